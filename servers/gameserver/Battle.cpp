@@ -4,10 +4,10 @@
 
 #include "servers/gameserver/Refusal.h"
 
-Amount Battle::GivenDamage() const {
-    Amount damage = 0;
-    for (auto* key : damageCounters) damage += counters.value(key, Amount(0));
-    return damage;
+Amount Battle::OfAllWeapons(BattleCounter counter) const {
+    Amount sum = 0;
+    for (const CountedWeapon weapon : countedWeapons) sum += Counted(OfWeapon(counter, weapon));
+    return sum;
 }
 
 void Battle::Start(Database& database, int player, std::string_view request) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "rules/BattleReport.h"
 #include "servers/gameserver/Json.h"
 #include "servers/gameserver/Price.h"
 #include "servers/gameserver/storage/Database.h"
@@ -27,12 +28,10 @@ struct Battle {
     Json counters = Json::object();      // the game's own, as reported with its last event
     Json result;                         // the answer to the report of its end; null until then
 
-    static constexpr const char* damageCounters[] = {"givenDamage", "givenDamageSaclos", "givenDamageAtgw", "givenDamageAgs",
-                                                     "givenDamageMachinegun"};
-    Amount GivenDamage() const;  // by all weapons
-
     bool IsOver() const { return !result.is_null(); }
     int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }
+    Amount Counted(BattleCounter counter) const { return counters.value(ReportedCounters().at(counter), Amount(0)); }
+    Amount OfAllWeapons(BattleCounter counter) const;  // the sum, of one that each weapon has
 
     void Start(Database& database, int player, std::string_view request);            // assigns its id
     static int FindStart(Database& database, int player, std::string_view request);  // the battle that this request started, or 0

@@ -101,7 +101,7 @@ TEST_F(GameServerTest, PaysForTakingPart) {
     } battles[] = {
         {"four hits", {{"hits", 4}, {"givenDamage", 400}}, {{"place", 2}}, 50, 160, 45},
         {"a guided missile", {{"hitsSaclos", 1}, {"givenDamageSaclos", 200}}, {{"place", 3}}, 0, 80, 25},
-        {"a super weapon", {{"hitsAgs", 1}, {"givenDamageAgs", 100}}, {{"place", 1}}, 100, 40, 15},
+        {"two super weapons", {{"hitsAgs", 1}, {"givenDamageAgs", 60}, {"givenDamageMachinegun", 40}}, {{"place", 1}}, 100, 40, 15},
         {"no hit", {{"shoots", 40}}, {{"place", 1}}, 0, 0, 0},
         {"no hit, but a way", {{"odometer", 500}}, {{"place", 1}}, 100, 0, 5},
         {"the same alone", {{"odometer", 500}}, {{"place", 1}, {"isEnoughPlayers", false}}, 0, 0, 0},

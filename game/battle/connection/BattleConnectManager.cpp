@@ -136,7 +136,7 @@ void BattleConnectManager::ConnectingFailed(DisconnectCause cause) {
 // An open connection broke. Disconnected is called next.
 void BattleConnectManager::ConnectionFailed(DisconnectCause cause) {
     StoreValue("DisconnectCause", cause);
-    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;
+    BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 1;
     Http::Manager::ReportStats("battle", "ConnectionFail",
                                {{"tankId", std::to_string(ProfileInfo::currentVehicle)}, {"DisconnectCause", ToString(cause)}});
 }
@@ -222,8 +222,8 @@ void BattleConnectManager::ToHangar(const std::string& cause) {
     state = CatcherState::CannotConnect;
     MessageBox::HideHardMessage();
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"));
-    BattleStatisticsManager::BattleStats()["ConnectionFailed"] = 1;
-    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 1;
+    BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] = 1;
+    BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 1;
     Http::Manager::BattleServer()->EndBattle(cause);
     GameManager::ReturnToHangar();
     Dispatcher::Send(EventId::NetDisconnectWithCause, EventInfo_S(cause));

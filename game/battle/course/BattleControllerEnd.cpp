@@ -35,7 +35,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
     TopPanelValues::ShowCriticalTime(false);
 
     // 2. Tell the others why.
-    BattleStatisticsManager::BattleStats()["PhotonDisconnect"] = 0;  // the connection hasn't failed: the player is leaving
+    BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 0;  // the connection hasn't failed: the player is leaving
     if (cause == EndBattleCause::Inactivity) {
         constexpr int rankOfTheInactive = 101;  // this stands for no place
         StatTable::MyVehicleRank = rankOfTheInactive;

@@ -3,6 +3,7 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/DT.h"
 #include "game/options/JsonPrefs.h"
+#include "rules/BattleReport.h"
 
 std::optional<Quest> Http::ReadQuest(const JsonPrefs& answer, const std::string& key) try {
     const Json* described = answer.ValueObjectDict(key, nullptr);
@@ -19,7 +20,8 @@ Http::BattleResult Http::BattleResult::FromPrefs(const JsonPrefs& answer) {
     result.isEnoughPlayers = answer.ValueBool("result/isEnoughPlayers");
     if (const auto award = answer.ValuePrice("result/award")) result.award = *award;
 
-    const auto number = [&](const char* name) { return answer.ValueInt(std::string("stats/") + name); };
+    const auto number = [&](const std::string& name) { return answer.ValueInt("stats/" + name); };
+    const auto counted = [&](BattleCounter counter) { return number(ReportedCounters().at(counter)); };
     result.gold = number("gold");
     result.silverBase = number("silverBase");
     result.silverVIP = number("silverVIP");
@@ -32,17 +34,17 @@ Http::BattleResult Http::BattleResult::FromPrefs(const JsonPrefs& answer) {
     result.heals = number("heals");
     result.mines = number("mines");
     result.missiles = number("missiles");
-    result.shoots = number("shoots");
-    result.shootsSaclos = number("shootsSaclos");
-    result.shootsIrcm = number("shootsIrcm");
-    result.hits = number("hits");
-    result.hitsSaclos = number("hitsSaclos");
-    result.takenHits = number("takenHits");
-    result.takenHitsSaclos = number("takenHitsSaclos");
-    result.givenDamage = number("givenDamage");
-    result.givenDamageSaclos = number("givenDamageSaclos");
-    result.takenDamage = number("takenDamage");
-    result.takenDamageSaclos = number("takenDamageSaclos");
+    result.shoots = counted(BattleCounter::Shoots);
+    result.shootsSaclos = counted(BattleCounter::Shoots_SACLOS);
+    result.shootsIrcm = counted(BattleCounter::Shoots_IRCM);
+    result.hits = counted(BattleCounter::Hits);
+    result.hitsSaclos = counted(BattleCounter::Hits_SACLOS);
+    result.takenHits = counted(BattleCounter::TakenHits);
+    result.takenHitsSaclos = counted(BattleCounter::TakenHits_SACLOS);
+    result.givenDamage = counted(BattleCounter::GivenDamage);
+    result.givenDamageSaclos = counted(BattleCounter::GivenDamage_SACLOS);
+    result.takenDamage = counted(BattleCounter::TakenDamage);
+    result.takenDamageSaclos = counted(BattleCounter::TakenDamage_SACLOS);
     result.frags = number("frags");
     result.deaths = number("deaths");
     result.mileage = answer.ValueFloat("stats/mileage");

@@ -40,42 +40,11 @@ long long TimeStamp() {
     return static_cast<long long>(GameData::CurrentTimeStamp());
 }
 
-// The player's counters are sent with every event, under the server's names for them.
+// The player's counters are sent with every event.
 Json CounterSnapshot() {
-    static const std::pair<const char*, const char*> counters[] = {{"shoots", "Shoots"},
-                                                                   {"shootsSaclos", "Shoots_SACLOS"},
-                                                                   {"shootsIrcm", "Shoots_IRCM"},
-                                                                   {"shootsAtgw", "Shoots_ATGW"},
-                                                                   {"shootsAgs", "Shoots_AGS"},
-                                                                   {"shootsMachinegun", "Shoots_MachineGun"},
-                                                                   {"hits", "Hits"},
-                                                                   {"hitsSaclos", "Hits_SACLOS"},
-                                                                   {"hitsAtgw", "Hits_ATGW"},
-                                                                   {"hitsAgs", "Hits_AGS"},
-                                                                   {"hitsMachinegun", "Hits_MachineGun"},
-                                                                   {"takenHits", "TakenHits"},
-                                                                   {"takenHitsSaclos", "TakenHits_SACLOS"},
-                                                                   {"takenHitsAtgw", "TakenHits_ATGW"},
-                                                                   {"takenHitsAgs", "TakenHits_AGS"},
-                                                                   {"takenHitsMachinegun", "TakenHits_MachineGun"},
-                                                                   {"givenDamage", "GivenDamage"},
-                                                                   {"takenDamage", "TakenDamage"},
-                                                                   {"earnedGold", "EarnedGold"},
-                                                                   {"givenDamageSaclos", "GivenDamage_SACLOS"},
-                                                                   {"givenDamageAtgw", "GivenDamage_ATGW"},
-                                                                   {"givenDamageAgs", "GivenDamage_AGS"},
-                                                                   {"givenDamageMachinegun", "GivenDamage_MachineGun"},
-                                                                   {"takenDamageSaclos", "TakenDamage_SACLOS"},
-                                                                   {"takenDamageAtgw", "TakenDamage_ATGW"},
-                                                                   {"takenDamageAgs", "TakenDamage_AGS"},
-                                                                   {"takenDamageMachinegun", "TakenDamage_MachineGun"}};
-    auto& stats = BattleStatisticsManager::BattleStats();
     Json snapshot;
-    if (const auto vehicle = BattleController::MyVehicle())
-        snapshot["odometer"] = vehicle->Odometer;
-    else
-        snapshot["odometer"] = stats["Mileage"];
-    for (const auto& [name, counter] : counters) snapshot[name] = stats[counter];
+    for (const auto& [counter, name] : ReportedCounters()) snapshot[name] = BattleStatisticsManager::BattleStats()[counter];
+    if (const auto vehicle = BattleController::MyVehicle()) snapshot[ReportedCounters().at(BattleCounter::Mileage)] = vehicle->Odometer;
     return snapshot;
 }
 
@@ -183,7 +152,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
 
 void BattleServer::StartTimer(double secondsFromStart) {
     if (std::exchange(isBattleBegin, true)) return;
-    Enqueue("/battle/begin", {{"timeStarted", static_cast<int>(secondsFromStart)}});
+    Enqueue(BattlePath::begin, {{"timeStarted", static_cast<int>(secondsFromStart)}});
 }
 
 // ---- Events
@@ -191,34 +160,34 @@ void BattleServer::StartTimer(double secondsFromStart) {
 void BattleServer::Kill(int victimId, int experience) {
     BattleStatisticsManager::CountKill();
     if (ProfileInfo::IsBattleTutorial()) return;  // lessons pay nothing
-    Enqueue("/battle/kill", {{"victimId", victimId}, {"experience", experience}});
+    Enqueue(BattlePath::kill, {{"victimId", victimId}, {"experience", experience}});
 }
 
 void BattleServer::Death(int killerId) {
     BattleStatisticsManager::CountDeath();
-    Enqueue("/battle/death", {{"killerId", killerId}});
+    Enqueue(BattlePath::death, {{"killerId", killerId}});
 }
 
 void BattleServer::UseConsumable(int consumableId) {
-    Enqueue("/battle/useConsumable", {{"consumableId", consumableId}});
+    Enqueue(BattlePath::useConsumable, {{"consumableId", consumableId}});
 }
 
 void BattleServer::BuyRespawnBonus(BonusType type, int gold) {
-    Enqueue("/battle/buyBonus", {{"type", ToString(type)}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
+    Enqueue(BattlePath::buyBonus, {{"type", ToString(type)}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
 }
 
 void BattleServer::BuyGameProlongation(int gold) {
-    Enqueue("/battle/buyProlongation",
+    Enqueue(BattlePath::buyProlongation,
             {{"duration", GameData::ProlongTimeAddition()}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
 }
 
 void BattleServer::BuyHastenRespawn() {
-    Enqueue("/battle/buyHastenRespawn", Json::object());
+    Enqueue(BattlePath::buyHastenRespawn, Json::object());
 }
 
 void BattleServer::OnItemTaken(const TakenItem& taken) {
     if (taken.takerId != BattleController::MyPlayerId() || ProfileInfo::IsBattleTutorial()) return;
-    Enqueue("/battle/takeItem", {{"item", ToString(taken.type)}, {"amount", taken.amount}});
+    Enqueue(BattlePath::takeItem, {{"item", ToString(taken.type)}, {"amount", taken.amount}});
 }
 
 // An event contains the state at this moment, not the state when it is sent.
@@ -303,8 +272,8 @@ void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
     for (const auto& [controller, seconds] : controllerTimes) controllerStats[ToString(controller)] = static_cast<float>(seconds / total);
 
     Json report = {{"place", StatTable::MyVehicleRank},
-                   {"isProperBattleEnd", stats["ProperEndBattle"]},
-                   {"isPhotonDisconnect", stats["PhotonDisconnect"]},
+                   {"isProperBattleEnd", stats[BattleCounter::ProperEndBattle]},
+                   {"isPhotonDisconnect", stats[BattleCounter::PhotonDisconnect]},
                    {"isEnoughPlayers", StatTable::IsEnoughPlayers},
                    {"disconnectCause", disconnectCause},
                    {"controllerStats", controllerStats}};
@@ -312,14 +281,14 @@ void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
         report["myTeamScore"] = ScoreCounter::FriendTeamScore;
         report["enemyTeamScore"] = ScoreCounter::EnemyTeamScore;
     }
-    Enqueue("/battle/end", std::move(report));
+    Enqueue(BattlePath::end, std::move(report));
     KeptReports::Keep(battleId, m_events);  // until the server has it
 }
 
 void BattleServer::EndBattle(const std::string& disconnectCause, Handler<bool> finished) {
     if (battleId <= 0) return finished(false);  // an empty handler does nothing
     if (finished) endFinished = finished;       // a second call without one leaves the first one's
-    isEndExpected = BattleStatisticsManager::BattleStats()["ProperEndBattle"] == 1 ||
+    isEndExpected = BattleStatisticsManager::BattleStats()[BattleCounter::ProperEndBattle] == 1 ||
                     disconnectCause == Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE;
     isWaitingForBattleEnd = true;
     m_canSendEvents = -1;

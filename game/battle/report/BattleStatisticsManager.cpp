@@ -17,32 +17,34 @@
 
 SCENE_CLASS(BattleStatisticsManager, Component)
 
+using enum BattleCounter;
+
 namespace {
 // Ranks that stand for no place.
 constexpr int rankOfLosers = 99, rankAfterLostConnection = 100;
 
-void Count(const std::string& counter, int amount = 1) {
+void Count(BattleCounter counter, int amount = 1) {
     BattleStatisticsManager::BattleStats()[counter] += amount;
 }
 
-const char* PickupCounter(BonusType type) {
+std::optional<BattleCounter> PickupCounter(BonusType type) {
     switch (type) {
         case BonusType::Fuel:
-            return "EarnedFuel";
+            return EarnedFuel;
         case BonusType::Reload:
-            return "EarnedReloadSpeedBoosters";
+            return EarnedReloadSpeedBoosters;
         case BonusType::Boost:
-            return "EarnedMoveSpeedBoosters";
+            return EarnedMoveSpeedBoosters;
         case BonusType::Attack:
-            return "EarnedAttackBoosters";
+            return EarnedAttackBoosters;
         case BonusType::Landmine:
-            return "EarnedMines";
+            return EarnedMines;
         case BonusType::Health:
-            return "EarnedHeals";
+            return EarnedHeals;
         case BonusType::MissileShell:
-            return "EarnedMissiles";
+            return EarnedMissiles;
         default:
-            return nullptr;
+            return {};
     }
 }
 }
@@ -68,30 +70,30 @@ void BattleStatisticsManager::WhenWoken() {
 
 // ---- What happens
 
-const char* BattleStatisticsManager::CounterSuffix(GunShellInfo::ShellType shellType) {
+std::optional<CountedWeapon> BattleStatisticsManager::WeaponOf(GunShellInfo::ShellType shellType) {
     using enum GunShellInfo::ShellType;
     switch (shellType) {
         case Usual:
-            return "";
+            return CountedWeapon::Gun;
         case Missile_SACLOS:
-            return "_SACLOS";
+            return CountedWeapon::SACLOS;
         case Missile_Med:  // the statistics of cars show their rockets as these missiles
-            return GameData::IsGame(Game::Zentrik) ? "_SACLOS" : nullptr;
-        case IRCM:
-            return "_IRCM";
+            if (GameData::IsGame(Game::Zentrik)) return CountedWeapon::SACLOS;
+            return {};
         case Missile_ATGW:
-            return "_ATGW";
+            return CountedWeapon::ATGW;
         case Grenade_AGS:
-            return "_AGS";
+            return CountedWeapon::AGS;
         case MachineGun:
-            return "_MachineGun";
+            return CountedWeapon::MachineGun;
         default:
-            return nullptr;
+            return {};
     }
 }
 
 void BattleStatisticsManager::OnMyTankShots(const AboutWeapon& shot) {
-    if (const char* suffix = CounterSuffix(shot.shellType)) Count(std::string("Shoots") + suffix);
+    if (shot.shellType == GunShellInfo::ShellType::IRCM) Count(Shoots_IRCM);
+    if (const auto weapon = WeaponOf(shot.shellType)) Count(OfWeapon(Shoots, *weapon));
 }
 
 // Grenades and guided missiles also hurt the player and friends. Nobody is paid for that.
@@ -99,15 +101,15 @@ void BattleStatisticsManager::OnTankTakesDamage(const TakenHit& hit) {
     if (hit.attackerId != BattleController::MyPlayerId()) return;
     const auto victim = BattleController::Vehicle(hit.victimId);
     if (victim && (victim->IsMain() || victim->IsMainsFriend())) return;
-    const char* suffix = CounterSuffix(hit.shellType);
-    if (!suffix) return;
-    Count(std::string("GivenDamage") + suffix, hit.damage);
-    Count(std::string("Hits") + suffix, hit.hits);
+    const auto weapon = WeaponOf(hit.shellType);
+    if (!weapon) return;
+    Count(OfWeapon(GivenDamage, *weapon), hit.damage);
+    Count(OfWeapon(Hits, *weapon), hit.hits);
 }
 
 void BattleStatisticsManager::CountKill() {
-    Count("Frags");
-    int& most = BattleStats()["MaxKillsInARowPerBattle"];
+    Count(Frags);
+    int& most = BattleStats()[MaxKillsInARowPerBattle];
     most = std::max(most, ++killsInARow);
 }
 
@@ -115,8 +117,8 @@ void BattleStatisticsManager::CountKill() {
 void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
     if (playerId == BattleController::MyPlayerId()) {
         // Set here, too, because SetAccomplishedBattleStats does nothing if the player's vehicle is gone.
-        BattleStats()["ProperEndBattle"] = 1;
-        BattleStats()["PhotonDisconnect"] = 0;
+        BattleStats()[ProperEndBattle] = 1;
+        BattleStats()[PhotonDisconnect] = 0;
         SetAccomplishedBattleStats();
         return;
     }
@@ -139,19 +141,19 @@ void BattleStatisticsManager::OnJoinedRoom() {
 }
 
 void BattleStatisticsManager::OnMainTankAppeared() {
-    BattleStats()["RoomLevel"] = RoomProperties::Here().Level();
+    BattleStats()[RoomLevel] = RoomProperties::Here().Level();
 }
 
 // Saves what the player's vehicle has counted: after a lost connection it is gone, and the player may never come back.
 void BattleStatisticsManager::OnLeftRoom() {
     WriteMileage();
     auto& stats = BattleStats();
-    stats["PlayedTime"] = static_cast<int>(BattleController::TimeInBattleNet());
+    stats[PlayedTime] = static_cast<int>(BattleController::TimeInBattleNet());
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) return;
-    stats["EarnedExperience"] = vehicle->statistics->score;
-    stats["Frags"] = vehicle->statistics->kills;
-    stats["Deaths"] = vehicle->statistics->deaths;
+    stats[EarnedExperience] = vehicle->statistics->score;
+    stats[Frags] = vehicle->statistics->kills;
+    stats[Deaths] = vehicle->statistics->deaths;
 }
 
 void BattleStatisticsManager::OnTankJoinedBattle() {
@@ -160,15 +162,15 @@ void BattleStatisticsManager::OnTankJoinedBattle() {
 
 void BattleStatisticsManager::OnItemTaken(const TakenItem& taken) {
     if (taken.takerId != BattleController::MyPlayerId()) return;
-    if (const char* counter = PickupCounter(taken.type)) Count(counter);
+    if (const auto counter = PickupCounter(taken.type)) Count(*counter);
 }
 
 void BattleStatisticsManager::OnGoldAcquired(int gold) {
-    Count("EarnedGold", gold);
+    Count(EarnedGold, gold);
 }
 
 void BattleStatisticsManager::OnSilverAcquired(int silver) {
-    Count("EarnedSilver", silver);
+    Count(EarnedSilver, silver);
 }
 
 // ---- The end
@@ -208,8 +210,8 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
     if (GameData::IsTeamMode() && ScoreCounter::EnemyTeamScore >= ScoreCounter::FriendTeamScore) StatTable::MyVehicleRank = rankOfLosers;
 
     StatTable::IsEnoughPlayers = all.size() > 1;
-    BattleStats()["ProperEndBattle"] = 1;
-    BattleStats()["PhotonDisconnect"] = 0;
+    BattleStats()[ProperEndBattle] = 1;
+    BattleStats()[PhotonDisconnect] = 0;
     return true;
 }
 
@@ -217,17 +219,17 @@ void BattleStatisticsManager::SetOtherBattleStats() {
     if (!BattleController::MyVehicle()) return;
     WriteMileage();
     CalcAccuracy();
-    BattleStats()["MyPlayerId"] = BattleController::MyPlayerId();
+    BattleStats()[MyPlayerId] = BattleController::MyPlayerId();
 }
 
 void BattleStatisticsManager::WriteMileage() {
-    if (const auto vehicle = BattleController::MyVehicle()) BattleStats()["Mileage"] = static_cast<int>(vehicle->Odometer);
+    if (const auto vehicle = BattleController::MyVehicle()) BattleStats()[Mileage] = static_cast<int>(vehicle->Odometer);
 }
 
 void BattleStatisticsManager::CalcAccuracy() {
     auto& stats = BattleStats();
-    // Everything that is counted, except flares, which hit nothing.
-    for (const std::string suffix : {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"})
-        if (const int shoots = stats["Shoots" + suffix]; shoots > 0)
-            stats["Accuracy" + suffix] = static_cast<int>(static_cast<float>(stats["Hits" + suffix]) * 100 / static_cast<float>(shoots));
+    for (const CountedWeapon weapon : countedWeapons)
+        if (const int shoots = stats[OfWeapon(Shoots, weapon)]; shoots > 0)
+            stats[OfWeapon(Accuracy, weapon)] =
+                static_cast<int>(static_cast<float>(stats[OfWeapon(Hits, weapon)]) * 100 / static_cast<float>(shoots));
 }

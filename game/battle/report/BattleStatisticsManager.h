@@ -9,26 +9,27 @@
 #include "engine/objects/Shared.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
+#include "rules/BattleReport.h"
 
 struct AboutWeapon;
 struct TakenHit;
 struct TakenItem;
 
-// Counts what the local player does, in this battle and in all battles. The game server knows the counters by these names.
+// Counts what the local player does, in this battle and in all battles.
 class BattleStatisticsManager : public Component {
 public:
     static inline Ref<BattleStatisticsManager> Instance;
 
     // Both outlive the battle, for the hangar.
-    static std::map<std::string, int>& BattleStats();
+    static std::map<BattleCounter, int>& BattleStats();
     static std::map<std::string, int>& OverallBattleStats();
     static inline bool isRoomFull = false, isRevengeDone = false;  // in this battle
 
     std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final ranking, once the battle is accomplished
     std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // players whose time ended before the local player's
 
-    // The suffix of the counters for this kind of projectile; null for kinds that aren't counted.
-    static const char* CounterSuffix(GunShellInfo::ShellType shellType);
+    // The weapon whose counters count this kind of projectile; none for kinds that aren't counted, and for flares.
+    static std::optional<CountedWeapon> WeaponOf(GunShellInfo::ShellType shellType);
 
     static void ResetBattleStats();
     static void SetOtherBattleStats();  // mileage, accuracy and the player's number, at the battle's end
@@ -43,7 +44,7 @@ public:
 
     // The counter that a quest names; none if there isn't one. For damage, it is the damage by all weapons, as on the page after the
     // battle.
-    static std::optional<int> CountedForQuest(const std::string& counter);
+    static std::optional<int> CountedForQuest(const std::string& name);
 
     // Called when a kill or a death is reported to the game server.
     static void CountKill();

@@ -8,83 +8,61 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/JsonPrefs.h"
 
-// The counters of one battle and of all battles. The game server knows them by these names, misspellings included.
+// The counters of one battle and of all battles. Players' profiles store the latter by name, misspellings included.
+
+using enum BattleCounter;
 
 namespace {
-std::map<std::string, int> AllZero(const std::vector<std::string>& names) {
-    std::map<std::string, int> counters;
-    for (const std::string& name : names) counters[name] = 0;
-    return counters;
+// Those that are added up over all battles, under the same name after "Total". The damage by all weapons together has a misspelt name.
+std::vector<BattleCounter> Added() {
+    std::vector<BattleCounter> added({EarnedGold, EarnedSilver, EarnedExperience, EarnedReloadSpeedBoosters, EarnedMoveSpeedBoosters,
+                                      EarnedAttackBoosters, EarnedHeals, EarnedMines, EarnedFuel, Shoots_IRCM, Deaths, Frags, Mileage,
+                                      PlayedTime});
+    for (const CountedWeapon weapon : countedWeapons) {
+        added.insert(added.end(), {OfWeapon(Shoots, weapon), OfWeapon(Hits, weapon)});
+        if (weapon != CountedWeapon::Gun) added.push_back(OfWeapon(GivenDamage, weapon));
+    }
+    return added;
 }
 
-// Those whose lifetime counter has the same name after "Total".
-const std::vector<std::string> added = {"EarnedGold",
-                                        "EarnedSilver",
-                                        "EarnedExperience",
-                                        "EarnedReloadSpeedBoosters",
-                                        "EarnedMoveSpeedBoosters",
-                                        "EarnedAttackBoosters",
-                                        "EarnedHeals",
-                                        "EarnedMines",
-                                        "EarnedFuel",
-                                        "Shoots",
-                                        "Shoots_SACLOS",
-                                        "Shoots_IRCM",
-                                        "Shoots_ATGW",
-                                        "Shoots_AGS",
-                                        "Shoots_MachineGun",
-                                        "Hits",
-                                        "Hits_SACLOS",
-                                        "Hits_ATGW",
-                                        "Hits_AGS",
-                                        "Hits_MachineGun",
-                                        "GivenDamage_SACLOS",
-                                        "GivenDamage_ATGW",
-                                        "GivenDamage_AGS",
-                                        "GivenDamage_MachineGun",
-                                        "Deaths",
-                                        "Frags",
-                                        "Mileage",
-                                        "PlayedTime"};
-const char* const weapons[] = {"", "_SACLOS", "_ATGW", "_AGS", "_MachineGun"};  // the first is the ordinary gun
+std::string Total(BattleCounter counter) {
+    return "Total" + ToString(counter);
 }
 
-std::map<std::string, int>& BattleStatisticsManager::BattleStats() {
-    static std::map<std::string, int> stats = [] {
-        std::vector<std::string> names = added;
-        names.insert(names.end(), {"GivenDamage", "EarnedMissiles", "MaxKillsInARowPerBattle", "RoomLevel", "MyPlayerId", "ProperEndBattle",
-                                   "PhotonDisconnect", "ConnectionFailed", "TanksInRoomQuantity"});
-        for (const std::string weapon : weapons)
-            names.insert(names.end(), {"TakenHits" + weapon, "TakenDamage" + weapon, "Accuracy" + weapon});
-        return AllZero(names);
-    }();
+std::string TotalAccuracy(CountedWeapon weapon) {
+    return "Overral" + ToString(OfWeapon(Accuracy, weapon));
+}
+}
+
+std::map<BattleCounter, int>& BattleStatisticsManager::BattleStats() {
+    static std::map<BattleCounter, int> stats;
     return stats;
 }
 
 std::map<std::string, int>& BattleStatisticsManager::OverallBattleStats() {
     static std::map<std::string, int> stats = [] {
-        std::vector<std::string> names = {"TotalGivenDemage", "MaxKillsInARow", "BattlesCount"};
-        for (const std::string& counter : added) names.push_back("Total" + counter);
-        for (const std::string weapon : weapons) names.push_back("OverralAccuracy" + weapon);
-        return AllZero(names);
+        std::map<std::string, int> zeros = {{"TotalGivenDemage", 0}, {"MaxKillsInARow", 0}, {"BattlesCount", 0}};
+        for (const BattleCounter counter : Added()) zeros[Total(counter)] = 0;
+        for (const CountedWeapon weapon : countedWeapons) zeros[TotalAccuracy(weapon)] = 0;
+        return zeros;
     }();
     return stats;
 }
 
 void BattleStatisticsManager::ResetBattleStats() {
-    for (auto& [name, value] : BattleStats()) value = 0;
+    BattleStats().clear();
 }
 
 static int DamageByAllWeapons() {
     int damage = 0;
-    for (const std::string weapon : weapons) damage += BattleStatisticsManager::BattleStats()["GivenDamage" + weapon];
+    for (const CountedWeapon weapon : countedWeapons) damage += BattleStatisticsManager::BattleStats()[OfWeapon(GivenDamage, weapon)];
     return damage;
 }
 
-std::optional<int> BattleStatisticsManager::CountedForQuest(const std::string& counter) {
-    if (counter == "GivenDamage") return DamageByAllWeapons();
-    const auto found = BattleStats().find(counter);
-    return found == BattleStats().end() ? std::nullopt : std::optional(found->second);
+std::optional<int> BattleStatisticsManager::CountedForQuest(const std::string& name) {
+    const auto counter = FromString<BattleCounter>(name);
+    if (!counter) return {};
+    return counter == GivenDamage ? DamageByAllWeapons() : BattleStats()[*counter];
 }
 
 // A counter that has reached its limit stays there.
@@ -93,13 +71,15 @@ static void Add(int& total, int amount) {
 }
 
 void BattleStatisticsManager::CalcOverallBattleStatistics() {
-    auto &battle = BattleStats(), &overall = OverallBattleStats();
-    for (const std::string& counter : added) Add(overall["Total" + counter], battle[counter]);
+    auto& battle = BattleStats();
+    auto& overall = OverallBattleStats();
+    for (const BattleCounter counter : Added()) Add(overall[Total(counter)], battle[counter]);
     Add(overall["TotalGivenDemage"], DamageByAllWeapons());
-    for (const std::string weapon : weapons)
-        overall["OverralAccuracy" + weapon] = CalcOverallAccuracy(overall["TotalShoots" + weapon], overall["TotalHits" + weapon]);
-    overall["MaxKillsInARow"] = std::max(overall["MaxKillsInARow"], battle["MaxKillsInARowPerBattle"]);
-    if (battle["ProperEndBattle"] == 1) Add(overall["BattlesCount"], 1);
+    for (const CountedWeapon weapon : countedWeapons)
+        overall[TotalAccuracy(weapon)] =
+            CalcOverallAccuracy(overall[Total(OfWeapon(Shoots, weapon))], overall[Total(OfWeapon(Hits, weapon))]);
+    overall["MaxKillsInARow"] = std::max(overall["MaxKillsInARow"], battle[MaxKillsInARowPerBattle]);
+    if (battle[ProperEndBattle] == 1) Add(overall["BattlesCount"], 1);
 }
 
 int BattleStatisticsManager::CalcOverallAccuracy(int shoots, int hits) {

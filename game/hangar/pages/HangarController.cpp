@@ -156,7 +156,7 @@ void HangarController::CloseStart() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     FirstEnter() ? EnterNickName::Instance->PopUpNicknameWindow() : GUIPager::SetActivePage("MainMenu");
     if (!FirstEnter()) {
-        if (BattleStatisticsManager::BattleStats()["ConnectionFailed"] != 1) AfterBattleStatistic::Instance->Show();
+        if (BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] != 1) AfterBattleStatistic::Instance->Show();
         BattleStatisticsManager::CalcOverallBattleStatistics();
         ProfileInfo::SaveToServer();  // the last save lacks these statistics, and the player may quit without another one
     }

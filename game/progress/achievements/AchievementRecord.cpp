@@ -5,7 +5,6 @@
 
 #include "engine/device/Device.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -80,10 +79,9 @@ void DeleteUnearnedAchievements() {
 }
 
 void CheckSurvivorAchievment() {
-    const auto lastBattle = [](const char* key) {
-        return CollectionExtensions::GetValueOrDefault(BattleStatisticsManager::BattleStats(), key);
-    };
-    if (lastBattle("ProperEndBattle") == 1 && BattleStatisticsManager::isRoomFull && lastBattle("Deaths") == 0) AddAchievment(Survivor);
+    auto& lastBattle = BattleStatisticsManager::BattleStats();
+    if (lastBattle[BattleCounter::ProperEndBattle] == 1 && BattleStatisticsManager::isRoomFull && lastBattle[BattleCounter::Deaths] == 0)
+        AddAchievment(Survivor);
 }
 
 void CheckReachedLevelAchievement() {

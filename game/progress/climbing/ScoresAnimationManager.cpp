@@ -80,7 +80,7 @@ void ScoresAnimationManager::CheckBothReady() {
 
     if (!ChooseDelta(deltas, ScoresController::ScoresData, FriendsManager::FriendsScoresData)) return;
     safeToSaveOldLeaderboardItems = true;
-    const bool wasCutOff = BattleStatisticsManager::BattleStats()["ConnectionFailed"] == 1;  // then the window doesn't open
+    const bool wasCutOff = BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] == 1;  // then the window doesn't open
     if (!wasCutOff) EnqueueWindow(/*addToHistory=*/true);
 }
 

@@ -43,7 +43,7 @@ bool Quest::CheckQuestComplete() {
     if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
 
     // All distance quests share one counter, whatever their names.
-    const std::string counter = type == Type::Mileage ? "Mileage" : BattleStatsDictionaryKey;
+    const std::string counter = type == Type::Mileage ? ::ToString(BattleCounter::Mileage) : BattleStatsDictionaryKey;
     const auto count = BattleStatisticsManager::CountedForQuest(counter);
     if (!count) {
         DT::LogError("CheckQuestComplete(). BattleStatisticsManager.BattleStats not contains {0}", counter);

@@ -92,7 +92,7 @@ void BattleTutorial::OnBattleEnd() {
 void BattleTutorial::Complete() {
     if (!std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial], true)) ProfileInfo::SaveToServer();
     Realtime().OfflineMode(false);
-    BattleStatisticsManager::BattleStats()["ProperEndBattle"] = 1;
+    BattleStatisticsManager::BattleStats()[BattleCounter::ProperEndBattle] = 1;
     HangarController::HangarReenter();
 }
 

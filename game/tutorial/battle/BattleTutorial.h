@@ -10,6 +10,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/world/sound/VoiceEventKey.h"
+#include "rules/BattleReport.h"
 
 class Animation;
 class BaseSprite;
@@ -107,7 +108,7 @@ protected:
     // Both end the lesson when the player has done enough; its control then stops blinking. `counter` is one of the battle's statistics.
     using Progress = std::function<float(const Pose& before, const Pose& now)>;  // of the player's vehicle, in one frame
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
-    Routine CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal);
+    Routine CheckCounter(BattleLessons lesson, Sprites control, BattleCounter counter, int goal);
     void Accomplish(BattleLessons lesson, const Sprites& control = {});
 
     Routine TeachMoving(VoiceEventKey voice);

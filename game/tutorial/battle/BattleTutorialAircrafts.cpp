@@ -46,7 +46,8 @@ Routine BattleTutorialAircrafts::MissileExercise(bool byTouch) {
 
     // 3. The player can't follow a target that has escaped or crashed, so both start again.
     constexpr double patience = 4;  // seconds without a target
-    for (double lastAimed = Now::time; BattleStatisticsManager::BattleStats()["Shoots_SACLOS"] < goalShoots; co_await NextFrame) {
+    for (double lastAimed = Now::time; BattleStatisticsManager::BattleStats()[BattleCounter::Shoots_SACLOS] < goalShoots;
+         co_await NextFrame) {
         if (me->TargetAimed()) lastAimed = Now::time;
         if (Now::time < lastAimed + patience) continue;
         co_await PutPlayerAtStart();

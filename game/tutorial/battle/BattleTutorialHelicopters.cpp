@@ -69,5 +69,5 @@ void BattleTutorialHelicopters::AllowFlares() {
 }
 
 Routine BattleTutorialHelicopters::CheckIfDefenceLessonIsDone() {
-    return CheckCounter(BattleLessons::useDefense, Controls::SecondaryFireBntSprites(), "Shoots_IRCM", goalIRCM);
+    return CheckCounter(BattleLessons::useDefense, Controls::SecondaryFireBntSprites(), BattleCounter::Shoots_IRCM, goalIRCM);
 }

@@ -151,7 +151,7 @@ Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, flo
     Accomplish(lesson, control);
 }
 
-Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, std::string counter, int goal) {
+Routine BattleTutorial::CheckCounter(BattleLessons lesson, Sprites control, BattleCounter counter, int goal) {
     while (BattleStatisticsManager::BattleStats()[counter] < goal) co_await NextFrame;
     Accomplish(lesson, control);
 }
@@ -249,7 +249,7 @@ Routine BattleTutorial::FireLesson() {
 }
 
 Routine BattleTutorial::CheckIfFireLessonIsDone() {
-    return CheckCounter(BattleLessons::fire, Controls::PrimaryFireBtnSprites(), "Shoots", goalShoots);
+    return CheckCounter(BattleLessons::fire, Controls::PrimaryFireBtnSprites(), BattleCounter::Shoots, goalShoots);
 }
 
 // ---- Destroying enemies

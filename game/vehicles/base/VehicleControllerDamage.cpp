@@ -85,10 +85,10 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
 
     if (!IsMain()) return;
     if (damage > 0) OurVehicleTakeDamage();
-    if (const char* suffix = BattleStatisticsManager::CounterSuffix(hit.shellType)) {
+    if (const auto weapon = BattleStatisticsManager::WeaponOf(hit.shellType)) {
         auto& counters = BattleStatisticsManager::BattleStats();
-        ++counters[std::string("TakenHits") + suffix];
-        int& taken = counters[std::string("TakenDamage") + suffix];
+        ++counters[OfWeapon(BattleCounter::TakenHits, *weapon)];
+        int& taken = counters[OfWeapon(BattleCounter::TakenDamage, *weapon)];
         taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker can send any number
     }
 }

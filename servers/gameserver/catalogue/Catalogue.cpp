@@ -194,7 +194,7 @@ static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalog
 }
 
 static void ReadModules(const Section& file, Catalogue& catalogue) {
-    const std::initializer_list<const char*> parameters = {"Armor", "Damage", "RocketDamage", "Speed", "RoF", "IRCMRoF"};
+    const std::vector<std::string> parameters = {"Armor", "Damage", "RocketDamage", "Speed", "RoF", "IRCMRoF"};
     for (size_t i = 0; i < moduleNames.size(); i++) {
         Section section = file.Part(moduleNames[i]);
         ModuleEntry& module = catalogue.modules[i];

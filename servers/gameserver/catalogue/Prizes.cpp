@@ -1,5 +1,7 @@
 #include "servers/gameserver/catalogue/Prizes.h"
 
+#include "rules/BattleReport.h"
+
 // Reads a reward on a coloured tile. The game numbers the tiles from 1, under `numberKey`.
 static void ReadTile(const Section& section, const char* numberKey, std::vector<Reward>& rewards, Json& tiles) {
     std::string colour = section.Has("colour") ? section.OneOf("colour", {"silver", "gold", "green", "red"}) : "none";
@@ -20,9 +22,12 @@ static void ReadWheel(const Section& wheel, Prizes& prizes, Json& sent) {
 }
 
 static QuestEntry ReadQuest(const Section& section) {
+    using enum BattleCounter;
+    std::vector<std::string> names = {"Revenge"};
+    for (const BattleCounter counter : {MaxKillsInARowPerBattle, Frags, EarnedHeals, Mileage, Shoots, Hits, GivenDamage, Shoots_SACLOS,
+                                        Hits_SACLOS, GivenDamage_SACLOS})  // the game has a text for each
+        names.push_back(ToString(counter));
     QuestEntry quest;
-    std::vector<const char*> names;
-    for (const QuestKind& kind : questKinds) names.push_back(kind.name);
     quest.name = section.OneOf("name", names);
     if (quest.name != "Revenge") quest.amount = section.Int("amount", 1, 1000000);
     quest.reward = section.PriceOf("reward");

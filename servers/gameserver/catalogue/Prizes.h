@@ -6,25 +6,8 @@
 
 #include "servers/gameserver/catalogue/Reward.h"
 
-// The kinds of quests.
-struct QuestKind {
-    const char* name;               // in quests.json; also the name of the game's counter
-    const char* counter = nullptr;  // in a battle's events; null: Quests.cpp computes it
-};
-inline constexpr QuestKind questKinds[] = {{"Revenge"},
-                                           {"MaxKillsInARowPerBattle"},
-                                           {"Frags"},
-                                           {"EarnedHeals"},
-                                           {"Mileage", "odometer"},
-                                           {"Shoots", "shoots"},
-                                           {"Hits", "hits"},
-                                           {"GivenDamage"},
-                                           {"Shoots_SACLOS", "shootsSaclos"},
-                                           {"Hits_SACLOS", "hitsSaclos"},
-                                           {"GivenDamage_SACLOS", "givenDamageSaclos"}};
-
 struct QuestEntry {
-    std::string name;  // one of questKinds
+    std::string name;  // "Revenge", or that of the BattleCounter to be reached
     int amount = 1;
     Price reward, vipReward;
 };

@@ -83,11 +83,11 @@ std::vector<std::string> Section::Texts(const char* key) const {
     return list;
 }
 
-std::string Section::OneOf(const char* key, std::span<const char* const> names) const {
+std::string Section::OneOf(const char* key, const std::vector<std::string>& names) const {
     std::string text = Text(key), all;
-    for (const char* name : names) {
+    for (const std::string& name : names) {
         if (text == name) return text;
-        all += std::string(all.empty() ? "" : ", ") + name;
+        all += (all.empty() ? "" : ", ") + name;
     }
     Fail(key, "must be one of: " + all);
 }

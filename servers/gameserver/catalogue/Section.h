@@ -1,7 +1,5 @@
 #pragma once
-#include <initializer_list>
 #include <set>
-#include <span>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -23,8 +21,7 @@ public:
     std::string Text(const char* key) const;
     std::string Text(const char* key, const char* otherwise) const;
     std::vector<std::string> Texts(const char* key) const;
-    std::string OneOf(const char* key, std::span<const char* const> names) const;
-    std::string OneOf(const char* key, std::initializer_list<const char*> names) const { return OneOf(key, std::span(names)); }
+    std::string OneOf(const char* key, const std::vector<std::string>& names) const;
     Price PriceOf(const char* key) const;  // written "4000 silver" or "5 gold"
     std::vector<Price> Prices(const char* key) const;
     std::vector<double> Numbers(const char* key, double least, double most) const;

@@ -1,8 +1,6 @@
 #include <algorithm>
-#include <array>
 #include <climits>
 #include <cmath>
-#include <span>
 
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
@@ -65,8 +63,8 @@ Json StartBattle(Request& request) {
 // What the player has won in a gold rush. The pot can be picked up and lost again, so what counts is the gold that the game has counted
 // beyond single coins.
 static Amount PotOf(const Battle& battle) {
-    const Amount counted = battle.counters.value("earnedGold", Amount(0));
-    return battle.pickups.contains("GoldRush") ? std::clamp(counted - battle.gold, Amount(0), Amount(GameRules::fullPot)) : 0;
+    if (!battle.Pickups("GoldRush")) return 0;
+    return std::clamp(battle.Counted(BattleCounter::EarnedGold) - battle.gold, Amount(0), Amount(GameRules::fullPot));
 }
 
 // Gold spent in battle. The game also lets players spend what they have found in that battle, which they are only paid at its end. Until
@@ -95,20 +93,10 @@ static void UseConsumable(Request& request, long long id) {
     if (--owned->second.count <= 0) request.profile.consumables.erase(owned);
 }
 
-// The counters of the gun, the guided missiles and the super weapons.
-static const char* const hitCounters[] = {"hits", "hitsSaclos", "hitsAtgw", "hitsAgs", "hitsMachinegun"};
-
 static void TakeCounters(Battle& battle, const Json& event) {
-    auto sent = event.find("stats");
+    const auto sent = event.find("stats");
     if (sent == event.end()) return;
-    const auto take = [&](const auto& keys) {
-        for (auto* key : keys) battle.counters[key] = NumberAt(*sent, key, 0, mostOwned);
-    };
-    take(std::to_array({"shootsIrcm", "takenHits", "takenHitsSaclos", "takenDamage", "takenDamageSaclos", "earnedGold"}));
-    take(hitCounters);
-    take(Battle::damageCounters);
-    for (const QuestKind& kind : questKinds)
-        if (kind.counter) take(std::array{kind.counter});
+    for (const auto& [counter, name] : ReportedCounters()) battle.counters[name] = NumberAt(*sent, name.c_str(), 0, mostOwned);
 }
 
 // What a battle earned. The page after it shows the amounts with and without VIP status; the player gets one of them.
@@ -128,12 +116,12 @@ static bool HasLasted(const Battle& battle, double duration) {
 }
 
 static bool HasHit(const Battle& battle) {
-    return battle.kills > 0 || std::ranges::any_of(hitCounters, [&](auto* key) { return battle.counters.value(key, Amount(0)) > 0; });
+    return battle.kills > 0 || battle.OfAllWeapons(BattleCounter::Hits) > 0;
 }
 
 // Driving counts, too: with few players around, they may never have met.
 static bool HasTakenPart(const Battle& battle, const Earnings& rules) {
-    return HasHit(battle) || (rules.wayToTakePart && battle.counters.value("odometer", Amount(0)) >= rules.wayToTakePart);
+    return HasHit(battle) || (rules.wayToTakePart && battle.Counted(BattleCounter::Mileage) >= rules.wayToTakePart);
 }
 
 // Players who take part and stay to the end are paid for the battle, and for their place unless their team has lost. What they did there is
@@ -152,7 +140,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     const bool isAwarded = hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size();
     const Amount award = isAwarded ? Amount(rules.silverForPlace[place - 1]) : 0;
     income.award = limited(award, rules.silverPerMinute);
-    const double damage = double(battle.GivenDamage());
+    const double damage = double(battle.OfAllWeapons(BattleCounter::GivenDamage));
     const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill + Amount(damage * rules.silverForDamage);
     income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
     const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
@@ -182,9 +170,10 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
                   {"heals", battle.Pickups("Health")},
                   {"mines", battle.Pickups("Landmine")},
                   {"missiles", battle.Pickups("MissileShell")},
-                  {"mileage", battle.counters.value("odometer", 0LL)}};
+                  {"mileage", battle.Counted(BattleCounter::Mileage)}};
     stats.update(battle.counters);
-    stats["givenDamage"] = battle.GivenDamage();  // the page has one number for all weapons
+    // The page has one number for all weapons.
+    stats[ReportedCounters().at(BattleCounter::GivenDamage)] = battle.OfAllWeapons(BattleCounter::GivenDamage);
     return stats;
 }
 
@@ -319,29 +308,29 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event, std::
     FollowClock(request, battle);
     battle.reported = TimeOf(request, battle, event, sentAt);
     TakeCounters(battle, event);
-    if (path == "/battle/kill") {
+    if (path == BattlePath::kill) {
         battle.experience += NumberAt(event, "experience", 0, 1000000);
         battle.kills++;
         battle.revenged |= battle.lastKiller && battle.lastKiller == NumberAt(event, "victimId", INT_MIN, INT_MAX);
         battle.mostKillsInARow = std::max(battle.mostKillsInARow, ++battle.killsInARow);
-    } else if (path == "/battle/death") {
+    } else if (path == BattlePath::death) {
         battle.deaths++;
         battle.lastKiller = int(NumberAt(event, "killerId", INT_MIN, INT_MAX));
         battle.killsInARow = 0;
-    } else if (path == "/battle/useConsumable") {
+    } else if (path == BattlePath::useConsumable) {
         UseConsumable(request, NumberAt(event, "consumableId", 0, INT_MAX));
-    } else if (path == "/battle/buyBonus" || path == "/battle/buyProlongation") {
+    } else if (path == BattlePath::buyBonus || path == BattlePath::buyProlongation) {
         // For a prolongation, the game reports the price of the next one, which is twice what the player was shown.
         const auto named = NumberAt(event.value("price", Json()), "value", 0, 1000000);
-        SpendGold(request.profile, battle, path == "/battle/buyProlongation" ? named / 2 : named);
-    } else if (path == "/battle/buyHastenRespawn") {
+        SpendGold(request.profile, battle, path == BattlePath::buyProlongation ? named / 2 : named);
+    } else if (path == BattlePath::buyHastenRespawn) {
         // Beginners, who only fight each other up to the sandbox's level, may get it for free.
         const Rules& rules = request.catalogue.rules;
         bool isFree = request.profile.IsVip(battle.started) || (rules.freeSandboxRespawn && request.profile.Level() <= rules.sandboxLevel);
         if (!isFree) SpendGold(request.profile, battle, rules.hastenPrice);
-    } else if (path == "/battle/takeItem") {
+    } else if (path == BattlePath::takeItem) {
         TakeItem(battle, TextAt(event, "item"), NumberAt(event, "amount", 0, 1000000));
-    } else if (path == "/battle/end") {
+    } else if (path == BattlePath::end) {
         if (!NumberAt(event, "isProperBattleEnd", 0, 1))
             LogEarlyEnd(request, battle, TextAt(event, "disconnectCause"), NumberAt(event, "ping", 0, 100000));
         EndBattle(request, battle, event);
@@ -361,7 +350,7 @@ Json TakeBattleEvents(Request& request) {
     bool hasEnd = false;
     for (std::string_view text : request.form.All("events[]")) {
         const Json event = ObjectIn(text);
-        const bool isEnd = TextAt(event, "path") == "/battle/end";
+        const bool isEnd = TextAt(event, "path") == BattlePath::end;
         hasEnd = hasEnd || isEnd;
         if (event.empty() || battle.IsOver()) continue;
         const long long number = NumberAt(event, "eventId", 0, INT_MAX);

@@ -14,13 +14,18 @@ static const QuestEntry& EntryOf(const Request& request, int quest) {
 
 static long long Progress(const QuestEntry& quest, const Battle& battle) {
     if (quest.name == "Revenge") return battle.revenged;
-    if (quest.name == "MaxKillsInARowPerBattle") return battle.mostKillsInARow;
-    if (quest.name == "Frags") return battle.kills;
-    if (quest.name == "EarnedHeals") return battle.Pickups("Health");
-    if (quest.name == "GivenDamage") return battle.GivenDamage();  // the same as on the page after the battle
-    const char* counter = std::ranges::find(questKinds, quest.name, &QuestKind::name)->counter;
-    if (!counter) throw std::logic_error("Quests.cpp doesn't reckon " + quest.name);
-    return battle.counters.value(counter, 0LL);
+    switch (const auto counter = FromString<BattleCounter>(quest.name).value()) {
+        case BattleCounter::MaxKillsInARowPerBattle:
+            return battle.mostKillsInARow;
+        case BattleCounter::Frags:
+            return battle.kills;
+        case BattleCounter::EarnedHeals:
+            return battle.Pickups("Health");
+        case BattleCounter::GivenDamage:
+            return battle.OfAllWeapons(counter);  // as on the page after the battle
+        default:
+            return battle.Counted(counter);
+    }
 }
 
 static Json Described(int id, const QuestEntry& quest, long long progress) {

@@ -143,7 +143,7 @@ TEST_F(BattleReport, ALateAnswerDoesNotUndoAQuest) {
         "quest": {"current": {"quest": {"type": "collect", "name": "Hits", "amount": 5}, "progress": 3}}})"};
     Start();
     EXPECT_TRUE(log.Has(Log::Level::Error, "There is no 'bots' section"));
-    BattleStatisticsManager::BattleStats()["Hits"] = 5;
+    BattleStatisticsManager::BattleStats()[BattleCounter::Hits] = 5;
     Quest ofAnotherType = report->quest.value();
     ofAnotherType.type = static_cast<Quest::Type>(7);
     EXPECT_FALSE(ofAnotherType.CheckQuestComplete());
@@ -243,15 +243,15 @@ TEST_F(BattleReport, BattlesDoNotMix) {
 
 TEST(BattleCounters, LifetimeTotalsNeverTurnOver) {
     auto& battle = BattleStatisticsManager::BattleStats();
-    battle["Shoots"] = 9;
-    battle["Hits"] = 7;
-    battle["MaxKillsInARowPerBattle"] = 4;
-    battle["GivenDamage"] = 811;
-    battle["GivenDamage_SACLOS"] = 1002;
+    battle[BattleCounter::Shoots] = 9;
+    battle[BattleCounter::Hits] = 7;
+    battle[BattleCounter::MaxKillsInARowPerBattle] = 4;
+    battle[BattleCounter::GivenDamage] = 811;
+    battle[BattleCounter::GivenDamage_SACLOS] = 1002;
     Log::Record log;
     BattleStatisticsManager::SetOverallBattleStatsDictionary(R"({"TotalShoots": 0, "TotalFrags": 3000000000})");
     EXPECT_TRUE(log.Has(Log::Level::Error, "outside the range of the Int32 type"));
-    battle["Frags"] = 5;
+    battle[BattleCounter::Frags] = 5;
     BattleStatisticsManager::CalcOverallBattleStatistics();
     auto& overall = BattleStatisticsManager::OverallBattleStats();
     EXPECT_EQ(overall["TotalFrags"], INT_MAX);

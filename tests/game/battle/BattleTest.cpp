@@ -133,9 +133,9 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_NEAR(BattleController::TimeInBattleNet(), 40, 0.1);
     ASSERT_TRUE(InBattle([] { return StatTable::State() == StatTable::TableState::BattleEnd; }));
     auto& stats = BattleStatisticsManager::BattleStats();
-    EXPECT_EQ(stats["ProperEndBattle"], 1);
-    EXPECT_EQ(stats["Frags"], 1);
-    EXPECT_GE(stats["Deaths"], 1);  // the bots went on shooting
+    EXPECT_EQ(stats[BattleCounter::ProperEndBattle], 1);
+    EXPECT_EQ(stats[BattleCounter::Frags], 1);
+    EXPECT_GE(stats[BattleCounter::Deaths], 1);  // the bots went on shooting
     EXPECT_LE(StatTable::MyVehicleRank, 5) << "the player has a place in it; 99 and more would stand for none";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
@@ -186,7 +186,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackUnchanged) {
     Realtime().backgroundTimeout = 0;
     Realtime().Paused(true);
     ASSERT_TRUE(InBattle([] { return !BattleController::PlayerInBattle(); }, {&other}));
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedExperience"], 35) << "even if the player never comes back";
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::EarnedExperience], 35) << "even if the player never comes back";
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }, {&other}));
     const auto after = BattleController::MyVehicle();
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
@@ -941,7 +941,7 @@ TEST_F(Battle, LeavingInTheLastSecondIsPlayingToTheEnd) {
     ASSERT_TRUE(InBattle([] { return BattleController::TimeInBattleNet() > 0.5f; }));
     StatTable::instance->OnExitToHangarClick();
     EXPECT_TRUE(InBattle(GoesHome));
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["ProperEndBattle"], 1);
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::ProperEndBattle], 1);
 }
 
 TEST_F(Battle, APlayerWhoAsksToLeaveCanStillStay) {

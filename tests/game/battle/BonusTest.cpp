@@ -306,7 +306,7 @@ TEST_F(Bonuses, TheGoldRushGoesFromTheBestEnemyToThePlayerWhoTakesThePotAndKeeps
     EXPECT_EQ(GoldRush::Leader(), BattleController::MyPlayerId());
 
     BattleController::EndBattle(BattleController::EndBattleCause::Timeouted);
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["EarnedGold"], GoldRush::MAX_AWARD);
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::EarnedGold], GoldRush::MAX_AWARD);
     EXPECT_EQ(GoldRush::TotalStake(), 0);
 }
 

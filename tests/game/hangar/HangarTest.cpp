@@ -94,8 +94,8 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_TRUE(Await([] { return ProfileInfo::nextDayServerTime > 1; }));
 
     // 6. What the player did in a battle counts, even if they lost the connection to it.
-    BattleStatisticsManager::BattleStats()["ConnectionFailed"] = 1;
-    BattleStatisticsManager::BattleStats()["Frags"] = 2;
+    BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] = 1;
+    BattleStatisticsManager::BattleStats()[BattleCounter::Frags] = 2;
     Loading::LoadScene("");  // the hangar
     EXPECT_TRUE(Await([] { return BattleStatisticsManager::OverallBattleStats()["TotalFrags"] == 2; }));
 

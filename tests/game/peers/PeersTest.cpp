@@ -279,11 +279,11 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
 
 TEST_F(Peers, AreHitByMissilesThatCount) {
     Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Missile_SACLOS);
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["Hits_SACLOS"], 1);
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::Hits_SACLOS], 1);
 
     guest->vehicle->data->clanName = BattleController::MyVehicle()->data->clanName = "Wolves";
     Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Missile_ATGW);
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["Hits_ATGW"], 0) << "on a friend";
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::Hits_ATGW], 0) << "on a friend";
 }
 
 // ---- Lives

@@ -55,7 +55,7 @@ TEST(Rewards, ComeFromQuests) {
 
     // The battle's counters decide when a quest is complete.
     Quest frags = QuestsInfo::quests[0], revenge = QuestsInfo::quests[1];
-    int& counter = BattleStatisticsManager::BattleStats()["Frags"];
+    int& counter = BattleStatisticsManager::BattleStats()[BattleCounter::Frags];
     counter = 4;
     EXPECT_FALSE(frags.CheckQuestComplete() || revenge.CheckQuestComplete());
     counter = 5;

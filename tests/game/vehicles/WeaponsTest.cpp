@@ -244,7 +244,8 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
         EXPECT_EQ(weapon->Amount(), 2) << name << ": super weapons aren't used up";
     }
     EXPECT_EQ(Lost(me), 0);
-    EXPECT_EQ(BattleStatisticsManager::BattleStats()["Shoots_MachineGun"], 16) << "one in 0.12 s, which is no whole number of frames";
+    EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::Shoots_MachineGun], 16)
+        << "one in 0.12 s, which is no whole number of frames";
 
     // Grenades in the air are harmless once their thrower is destroyed.
     enemy->Armor(enemy->MaxArmor());
