@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "game/battle/bonuses/BonusType.h"
 #include "game/options/Json.h"
+#include "rules/BonusType.h"
 
 // The bonus for a destroyed vehicle is its armour, divided by one of these numbers. Which one depends on how many vehicle groups it is
 // above its destroyer (`tankGroupDelta`), on whether a bot drove it, and on whether the bonus is given at once or dropped.

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "rules/BattleReport.h"
+#include "rules/BonusType.h"
 #include "servers/gameserver/Json.h"
 #include "servers/gameserver/Price.h"
 #include "servers/gameserver/storage/Database.h"
@@ -24,12 +25,12 @@ struct Battle {
     bool revenged = false;
     Amount experience = 0, silver = 0, gold = 0;
     Amount owedGold = 0;                 // spent in the battle out of gold that was found there, which is only paid at its end
-    std::map<std::string, int> pickups;  // by kind
+    std::map<std::string, int> pickups;  // by the BonusType's name
     Json counters = Json::object();      // the game's own, as reported with its last event
     Json result;                         // the answer to the report of its end; null until then
 
     bool IsOver() const { return !result.is_null(); }
-    int Pickups(const std::string& kind) const { return pickups.contains(kind) ? pickups.at(kind) : 0; }
+    int Pickups(BonusType type) const { return pickups.contains(ToString(type)) ? pickups.at(ToString(type)) : 0; }
     Amount Counted(BattleCounter counter) const { return counters.value(ReportedCounters().at(counter), Amount(0)); }
     Amount OfAllWeapons(BattleCounter counter) const;  // the sum, of one that each weapon has
 

@@ -7,8 +7,8 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/bonuses/BonusInfo.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
+#include "rules/BonusType.h"
 
 class AudioClip;
 class NetworkView;

@@ -9,11 +9,11 @@
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventId.h"
 #include "game/options/GameDataModes.h"
+#include "rules/BonusType.h"
 
 class AudioClip;
 class Map;

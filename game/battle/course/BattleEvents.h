@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/math/Vec.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/foundation/events/EventRecord.h"
 #include "game/vehicles/gear/EngineState.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
+#include "rules/BonusType.h"
 
 // The contents of a battle's events. Players and vehicles are identified by the player's number. The last line of a record names the
 // payload that carries its fields.

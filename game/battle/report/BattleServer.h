@@ -7,11 +7,11 @@
 
 #include "engine/input/InputAction.h"
 #include "engine/objects/Component.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/battle/report/BattleOptions.h"
 #include "game/battle/report/BattleResult.h"
 #include "game/bots/population/BotNames.h"
 #include "game/hangar/armory/VehicleInfo.h"
+#include "rules/BonusType.h"
 
 struct Room;
 struct TakenItem;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/hud/panels/BonusNotify.h"
+#include "rules/BonusType.h"
 
 class AudioClip;
 

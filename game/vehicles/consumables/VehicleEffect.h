@@ -4,9 +4,9 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Tracked.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/hud/panels/IEIcon.h"
 #include "game/options/Json.h"
+#include "rules/BonusType.h"
 
 class VehicleController;
 

@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "engine/data/SceneClass.h"
-#include "game/battle/bonuses/BonusType.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -12,6 +11,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/Weapon.h"
 #include "game/world/sound/VoiceManager.h"
+#include "rules/BonusType.h"
 
 SCENE_CLASS(VoiceDispatcher, Component)
 

@@ -63,7 +63,7 @@ Json StartBattle(Request& request) {
 // What the player has won in a gold rush. The pot can be picked up and lost again, so what counts is the gold that the game has counted
 // beyond single coins.
 static Amount PotOf(const Battle& battle) {
-    if (!battle.Pickups("GoldRush")) return 0;
+    if (!battle.Pickups(BonusType::GoldRush)) return 0;
     return std::clamp(battle.Counted(BattleCounter::EarnedGold) - battle.gold, Amount(0), Amount(GameRules::fullPot));
 }
 
@@ -76,13 +76,12 @@ static void SpendGold(Profile& profile, Battle& battle, Amount gold) {
 }
 
 static void TakeItem(Battle& battle, const std::string& item, Amount amount) {
-    static const char* const kinds[] = {"Silver", "Gold",   "GoldRush", "Experience", "Fuel",        "Health",
-                                        "Attack", "Reload", "Boost",    "Landmine",   "MissileShell"};
-    if (!std::ranges::count(kinds, item)) return;
-    battle.pickups[item]++;
-    if (item == "Experience") battle.experience += amount;
-    if (item == "Silver") battle.silver += amount;
-    if (item == "Gold") battle.gold += amount;
+    const auto type = FromString<BonusType>(item);
+    if (!type) return;
+    battle.pickups[ToString(*type)]++;
+    if (type == BonusType::Experience) battle.experience += amount;
+    if (type == BonusType::Silver) battle.silver += amount;
+    if (type == BonusType::Gold) battle.gold += amount;
 }
 
 // Super weapons are rented for some hours, so using one doesn't take it away.
@@ -147,7 +146,7 @@ static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long
     income.experience = limited(experience, rules.experiencePerMinute);
     const Amount pot = PotOf(battle), wholePot = hasLasted ? pot : 0;
     income.gold = limited(battle.gold + pot - wholePot, rules.goldPerMinute) + wholePot;
-    income.fuel = limited(battle.Pickups("Fuel"), fuelPerMinute);
+    income.fuel = limited(battle.Pickups(BonusType::Fuel), fuelPerMinute);
     income.earned = {award + silver, battle.gold + pot, experience};
     return income;
 }
@@ -164,12 +163,12 @@ static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
                   {"deaths", battle.deaths},
                   {"maxKillsInARow", battle.mostKillsInARow},
                   {"fuel", income.fuel},
-                  {"speedBoosters", battle.Pickups("Boost")},
-                  {"reloadBoosters", battle.Pickups("Reload")},
-                  {"attackBoosters", battle.Pickups("Attack")},
-                  {"heals", battle.Pickups("Health")},
-                  {"mines", battle.Pickups("Landmine")},
-                  {"missiles", battle.Pickups("MissileShell")},
+                  {"speedBoosters", battle.Pickups(BonusType::Boost)},
+                  {"reloadBoosters", battle.Pickups(BonusType::Reload)},
+                  {"attackBoosters", battle.Pickups(BonusType::Attack)},
+                  {"heals", battle.Pickups(BonusType::Health)},
+                  {"mines", battle.Pickups(BonusType::Landmine)},
+                  {"missiles", battle.Pickups(BonusType::MissileShell)},
                   {"mileage", battle.Counted(BattleCounter::Mileage)}};
     stats.update(battle.counters);
     // The page has one number for all weapons.

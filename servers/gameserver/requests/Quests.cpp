@@ -20,7 +20,7 @@ static long long Progress(const QuestEntry& quest, const Battle& battle) {
         case BattleCounter::Frags:
             return battle.kills;
         case BattleCounter::EarnedHeals:
-            return battle.Pickups("Health");
+            return battle.Pickups(BonusType::Health);
         case BattleCounter::GivenDamage:
             return battle.OfAllWeapons(counter);  // as on the page after the battle
         default:
