@@ -43,7 +43,9 @@ void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
     const auto victim = Vehicle(kill.victimId), attacker = Vehicle(kill.attackerId);
     if (!victim) return;
     CountKill(victim, attacker);
-    if (victim == myVehicle && !attacker) DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
+    if (victim != myVehicle || attacker) return;
+    lastOffender = kill.attackerId;  // although CountDeath only notes one who is here
+    DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
 }
 
 void BattleController::CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {

@@ -56,7 +56,8 @@ struct KillTable : Driver, testing::Test {
                 const bool isReported = victim == me && deaths && attacker != gone;
                 EXPECT_EQ(BattleStatisticsManager::KillsInARow(), isReported ? 0 : inARow + (attacker == me ? counted : 0));
                 const bool isAvenged = attacker == me && counted && victim == offender;
-                EXPECT_EQ(BattleController::LastOffender(), isReported ? attacker : isAvenged ? 0 : offender);
+                const bool isNoted = isReported || (victim == me && attacker == gone && GameData::IsGame(Game::Morkane));
+                EXPECT_EQ(BattleController::LastOffender(), isNoted ? attacker : isAvenged ? 0 : offender);
                 Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{another});
                 guest.vehicle->object.Destroy();
                 Pass(0.1);
