@@ -12,6 +12,7 @@ ENUM(Game, Undefined = 0, Drovane = 1, Yselle = 2, Nortage = 4, Kestrane = 8, Qu
      YselleXiaomi = 262146,                                                                                                     //
      Tanks = 275, Cars = 65540, Aircrafts = 1048584, All = 17895711)
 
-// Editions whose vehicles have guided missiles (a car's rocket is one, too), and editions whose vehicles fly.
-inline constexpr Game withMissiles = Game::Zentrik | Game::Halvren | Game::Kestrane | Game::Morkane;
-inline constexpr Game flying = Game::Halvren | Game::Kestrane | Game::Orvalis | Game::Morkane;
+// Further kinds of editions, beside Tanks, Cars and Aircrafts.
+inline constexpr Game spaceships = Game::Orvalis, helicopters = Game::Morkane;
+inline constexpr Game flying = Game::Aircrafts | spaceships | helicopters;
+inline constexpr Game withMissiles = Game::Zentrik | Game::Aircrafts | helicopters;  // guided ones; a car's rocket is one, too

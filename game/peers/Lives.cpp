@@ -120,7 +120,7 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
 
     const int player = vehicle.data->playerId, attacker = life.attackerId;
     Refusals::Log(player, "Player {0} denies what has hit him, and counts as destroyed", player);
-    if (GameData::IsGame(Game::Morkane)) Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{player, attacker, PlaceOf(vehicle)});
+    if (GameData::IsGame(helicopters)) Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{player, attacker, PlaceOf(vehicle)});
     Dispatcher::Send(EventId::TankKilled, Kill{player, attacker, life.shellType});
 }
 

@@ -45,10 +45,10 @@ void Autopilot::EachFrame() {
     if (!goal || !me->IsAvailable()) return Hold(keys);  // where there is a goal, there is `me`
     if (isLost && GameDataEditions::IsGame(flying) && GoAstray()) {
         keys = wandering;
-    } else if (GameDataEditions::IsGame(Game::Aircrafts | Game::Orvalis)) {
-        Fly(*me, goal->Position(), keys);
-    } else if (GameDataEditions::IsGame(Game::Morkane)) {
+    } else if (GameDataEditions::IsGame(helicopters)) {
         Hover(*me, goal->Position(), keys);
+    } else if (GameDataEditions::IsGame(flying)) {
+        Fly(*me, goal->Position(), keys);
     } else {
         isLost ? Wander(keys) : Drive(*me, goal->Position(), keys);
         Aim(*me, goal->Position(), keys);

@@ -33,7 +33,7 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     // A death counts once, for all listeners. Whether the victim is out of play says nothing, because its states can overtake this event.
     if (!victim->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
-    if (!GameData::IsGame(Game::Morkane)) return CountKill(victim, attacker);
+    if (!GameData::IsGame(helicopters)) return CountKill(victim, attacker);
     if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck sends an event for this
 }
 
@@ -73,7 +73,7 @@ static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleCont
 // The victim's owner counts the death, the attacker's owner the kill, and all others only note that it was earned. Helicopters differ in
 // two ways: one that brought itself down has no death counted, and a kill without experience is reported, but not shown in the table.
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
-    const bool isHelicopter = GameData::IsGame(Game::Morkane);
+    const bool isHelicopter = GameData::IsGame(helicopters);
     if (victim->IsMine() && !(isHelicopter && attacker == victim)) CountDeath(victim, attacker);
 
     if (!IsEarned(victim, attacker)) return;

@@ -85,7 +85,7 @@ bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
 
 // Helicopters climb with a second stick or with the throttle, depending on the player's settings.
 void BattleGUI::SwapControlLayout() {
-    if (!GameDataEditions::IsGame(Game::Morkane)) return;
+    if (!GameDataEditions::IsGame(helicopters)) return;
     const bool bySlider = ProfileInfo::isSliderControl;
     if (joystickManager && joystickManager->joysticks.size() > 1) joystickManager->joysticks[1]->object.Active(!bySlider);
     if (ThrottleLevel) ThrottleLevel->object.Active(bySlider);
@@ -142,7 +142,7 @@ void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
 
 // A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so `zoomed` is always false.
 void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
-    if (GameDataEditions::IsGame(Game::Morkane)) {
+    if (GameDataEditions::IsGame(helicopters)) {
         const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
         gunSight2D->SetScale(Vec3::One * (zoomed ? 1 : ScaledGunSight::DistanceScale(distance, minGunsightScale, maxGunsightScale)));
     }

@@ -191,7 +191,7 @@ void FlightController::WhenContactBegins(const Contact& contact) {
 
 // Spaceships have no target in that lesson. Without the edge, a pilot who only reads the tutor's advice would fly away for ever.
 bool FlightController::IsFireLesson() {
-    return !GameData::IsGame(Game::Orvalis) && ProfileInfo::IsBattleTutorial() &&
+    return !GameData::IsGame(spaceships) && ProfileInfo::IsBattleTutorial() &&
            BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
 }
 

@@ -92,7 +92,7 @@ void Shell::Disactivate() {
 }
 
 void Shell::Announce(bool flies) const {
-    if (AnnouncesState() && GameData::IsGame(Game::Morkane))
+    if (AnnouncesState() && GameData::IsGame(helicopters))
         Dispatcher::Send(EventId::ShellStateChanged, ShellFlight{flies, victimId, ownerId, shellType, id});
 }
 
