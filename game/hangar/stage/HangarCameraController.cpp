@@ -56,7 +56,7 @@ void HangarCameraController::BeforeFirstFrame() {
     initialYaw = camEulerAngles.y;
     initialCamEulerAnglesZ = camEulerAngles.z;
     initialPosition = object.Position();
-    if (GameData::IsGame(Game::Aircrafts)) Depth() = dafaultCameraZoomZMKN;
+    if (dafaultCameraZoomZMKN < 0) Depth() = dafaultCameraZoomZMKN;
 }
 
 void HangarCameraController::EachFrameLate() {
@@ -64,8 +64,7 @@ void HangarCameraController::EachFrameLate() {
     Fly();
     if (CanControlCam() && !ScoresPage::IsScrolling) Control();
     if (CanRotateCam()) Rotate();
-    const bool isThroughRoof = ProfileInfo::IsPlayerVIP() && cam->object.Position().y > maxYPositionMKNPrem;
-    if (GameData::IsGame(Game::Aircrafts) && isThroughRoof) Zoom(-zoomSpeedPC * 0.05f);
+    if (ProfileInfo::IsPlayerVIP() && cam->object.Position().y > maxYPositionMKNPrem) Zoom(-zoomSpeedPC * 0.05f);
 }
 
 // Without an event bus, there are no pages that could forbid it.
@@ -142,7 +141,7 @@ void HangarCameraController::Rotate() {
     const float yaw = turned(camEulerAngles.y, wantedYaw, rotationSpeedY);
 
     // Around a spaceship, the camera may also go full circle vertically.
-    camEulerAngles = {GameData::IsGame(Game::Orvalis) ? Repeat(pitch, 360) : HelpTools::ClampAngle(pitch, minXAngle, maxXAngle),
+    camEulerAngles = {GameData::IsGame(spaceships) ? Repeat(pitch, 360) : HelpTools::ClampAngle(pitch, minXAngle, maxXAngle),
                       Repeat(yaw, 360), initialCamEulerAnglesZ};
     object.Rotation(Quat::Euler(camEulerAngles));
 }

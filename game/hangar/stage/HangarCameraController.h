@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <map>
 #include <optional>
 #include <vector>
@@ -33,9 +34,9 @@ public:
     float minCameraZoomZ = -5, maxCameraZoomZ = -8;
     bool autoMaxZoom = true;                                        // for a new vehicle, the camera moves to the middle of the two
     float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // metres per second, and the delay in seconds
-    float dafaultCameraZoomZMKN = -16;                              // warplanes: the initial depth
-    float maxYPositionMKNPrem = 16;  // warplanes: the roof of the VIP hangar; above it, the camera moves closer
-    float zoomSpeedPC = 300;         // 20 times the speed of that movement, in metres per second
+    float dafaultCameraZoomZMKN = 0;                                // the initial depth, if it isn't the scene's
+    float maxYPositionMKNPrem = INFINITY;                           // the roof of the VIP hangar; above it, the camera moves closer
+    float zoomSpeedPC = 300;                                        // 20 times the speed of that movement, in metres per second
 
     // ---- Flights
     float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds, in degrees and metres per second

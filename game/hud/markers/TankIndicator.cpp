@@ -18,9 +18,7 @@
 #include "game/hud/markers/ScreenPoint.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/options/GameDataEditions.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/social/players/Avatar.h"
 #include "game/social/players/Player.h"
@@ -214,7 +212,7 @@ Routine TankIndicator::PopUp() {
     SceneObject& label = lblPopupDamage->object;
     label.Active(true);
     for (float progress = 0; progress < 1 && label.Shown(); progress += Now::frameTime / popupDamageAnimationTime) {
-        const float heaviness = GameDataEditions::IsGame(Game::Morkane) ? static_cast<float>(popupDamageValue) / maxPossibleDamage : 0;
+        const float heaviness = static_cast<float>(popupDamageValue) / maxPossibleDamage;
         const float peak = Lerp(popupDamageAnimationMaxScale, popupDamageAnimationMaxScaleDamageAffected, heaviness);
         const float swell =
             InverseLerp(progress > popupDamageAnimationScalingExtremum ? 1 : 0, popupDamageAnimationScalingExtremum, progress);

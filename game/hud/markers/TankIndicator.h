@@ -49,7 +49,7 @@ public:
     Ref<TextMesh> lblPopupDamage;
     float popupDamageAnimationTime = 1, popupDamageAnimationDistance = 75;
     float popupDamageAnimationMaxScale = 1.5f, popupDamageAnimationScalingExtremum = 0.4f, dissolutionMoment = 0.5f;
-    float popupDamageAnimationMaxScaleDamageAffected = 10, maxPossibleDamage = 340;  // in Morkane the number's size depends on the damage
+    float popupDamageAnimationMaxScaleDamageAffected = 1.5f, maxPossibleDamage = 340;  // its scale for that much damage
 
     // ---- What it shows
     Ref<VehicleController> Vehicle;

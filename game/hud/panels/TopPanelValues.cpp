@@ -14,12 +14,11 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
             goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,
-            prolongGameAnimation_minAlpha, prolongGameAnimation_maxAlpha, prolongButtonBlinkTime, OnProlongGameClick)
+            prolongGameAnimation_minAlpha, prolongGameAnimation_maxAlpha, prolongButtonBlinkTime, doesPricePulse, OnProlongGameClick)
 
 void TopPanelValues::WhenWoken() {
     Instance = this;
@@ -77,8 +76,7 @@ void TopPanelValues::Blink() {
 
     const float swing = PingPong(prolongGameAnimation_minAlpha + seconds / prolongButtonBlinkTime, prolongGameAnimation_maxAlpha);
     sprProlongGame->colour.a = prolongGameAnimation_minAlpha + swing;
-    const bool pricePulsesToo = !GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage);
-    if (pricePulsesToo) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
+    if (doesPricePulse) lblProlongGamePrice->colour.a = sprProlongGame->colour.a;
 }
 
 // Purchases in battle are deducted at once; the game server learns of them a little later. ProlongGameForMoney doubles the price, so the

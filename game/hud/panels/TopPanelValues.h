@@ -26,6 +26,7 @@ public:
     Ref<TextMesh> lblProlongGamePrompt, lblProlongGamePrice;
     float prolongGameAnimation_minAlpha = 0.3f, prolongGameAnimation_maxAlpha = 0.7f;  // pulses between the first value and the sum of both
     float prolongButtonBlinkTime = 1;                                                  // seconds per unit of alpha
+    bool doesPricePulse = true;                                                        // with its button
 
     static bool CriticalTime() { return Instance && Instance->criticalTime; }  // the offer is shown
     static void ShowCriticalTime(bool showCritTime, int displayedPrice = 0);

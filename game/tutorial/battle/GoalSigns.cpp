@@ -9,26 +9,15 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark)
-
-// HangBelow lowers an arrow that would cover the message.
-Vec3 GoalSigns::ArrowPosition() {
-    if (GameData::IsGame(Game::Halvren | Game::Kestrane)) return {0, 2.1f, 9};  // a slow plane's camera brings it nearer to the message
-    if (GameData::IsGame(Game::Yselle | Game::Nortage)) return {0, 3, 9};
-    if (GameData::IsGame(Game::Pemzik)) return {0, 2.75f, 9};
-    if (GameData::IsGame(Game::Orvalis | Game::Morkane)) return {0, 2.85f, 10};
-    return {0, 3.5f, 9};
-}
+SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark, arrowPosition)
 
 // Places the arrow just behind the camera's near clipping plane, where nothing can hide it. It is scaled down to match, so it looks as if
-// it were at ArrowPosition, or below the message if it would cover that.
+// it were at arrowPosition, or below the message if it would cover that.
 void GoalSigns::HangBelow(const Ref<SceneObject>& camera, bool canFly) {
     constexpr float belowMessage = 0.3f;  // metres up for each metre ahead
-    Vec3 place = ArrowPosition();
+    Vec3 place = arrowPosition;
     place.y = std::min(place.y, belowMessage * place.z);
     const float closer = 2 * camera->Get<Camera>()->nearest / place.z;
     arrow->Parent(camera);

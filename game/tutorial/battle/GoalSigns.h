@@ -10,11 +10,11 @@ class VehicleController;
 class GoalSigns : public Component {
 public:
     // ---- What its template sets
-    Ref<SceneObject> arrow;      // in front of the camera, as its child
-    Ref<SceneObject> arrowFace;  // the arrow's picture, chevrons that move within it
-    Ref<SceneObject> goalMark;   // looks equally large at any distance
+    Ref<SceneObject> arrow;          // in front of the camera, as its child
+    Ref<SceneObject> arrowFace;      // the arrow's picture, chevrons that move within it
+    Ref<SceneObject> goalMark;       // looks equally large at any distance
+    Vec3 arrowPosition{0, 3.5f, 9};  // where the arrow seems to be, in metres from the camera; lower if it would cover the message
 
-    static Vec3 ArrowPosition();  // where the arrow seems to be, in metres from the camera
     void HangBelow(const Ref<SceneObject>& camera, bool canFly);
 
     void ShowPlace(Vec3 place, float radius);

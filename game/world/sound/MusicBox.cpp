@@ -12,11 +12,10 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/DeviceSettings.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 
-SCENE_CLASS(MusicBox, Component, allTracksJson)
+SCENE_CLASS(MusicBox, Component, allTracksJson, volumeRatio)
 
 void MusicBox::WhenWoken() {
     if (instance) {
@@ -110,7 +109,7 @@ float MusicBox::Volume() {
 
 void MusicBox::Volume(float value) {
     if (!instance) return;
-    if (GameData::IsGame(Game::Morkane)) value *= MUSIC_VOLUME_RATIO_MKN;
+    value *= instance->volumeRatio;
     if (HelpTools::Approximately(value, 0)) {
         instance->isSounding = false;
         return instance->audioSource->Stop();
@@ -121,7 +120,7 @@ void MusicBox::Volume(float value) {
 
 void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
-    instance->audioSource->volume = DeviceSettings::MusicVolume();  // in full: only Volume makes Morkane's music quieter
+    instance->audioSource->volume = DeviceSettings::MusicVolume();  // in full: only Volume knows the ratio
     instance->audioSource->Play();
     instance->isSounding = instance->audioSource->IsPlaying();
 }

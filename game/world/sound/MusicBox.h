@@ -9,9 +9,8 @@
 // Plays music in all scenes: the scene's tracks one after another, at random.
 class MusicBox : public Component {
 public:
-    static constexpr float MUSIC_VOLUME_RATIO_MKN = 0.35f;
-
     std::string allTracksJson;  // {"0": {"1": ["calm"], "2": ["march", "storm"]}}: edition, map, its tracks
+    float volumeRatio = 1;      // of the volume that the player sets
 
     static Ref<MusicBox> Instance() { return instance; }
 
