@@ -10,7 +10,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -27,8 +26,6 @@ void BattleChatPanel::WhenWoken() {
     Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &BattleChatPanel::OnBattleChatCommand});
     Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleChatPanel::OnTankKilled});
 
-    // Drovane has mines, whatever its template lists.
-    if (GameData::IsGame(Game::Drovane)) shellsData.push_back({GunShellInfo::ShellType::Landmine, "bonus_landmine"});
     InstantiateItems();
 }
 

@@ -5,7 +5,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/shop/bank/VIPBankTab.h"
 
@@ -51,8 +50,5 @@ void FuelBarManager::DrawRow(const Ref<TiledSprite>& row, int cans) const {
 }
 
 void FuelBarManager::ShadeVipRow(bool isOwned) const {
-    if (GameData::IsGame(Game::Morkane))
-        vipFuelCanSprite->colour = isOwned ? vipFuelCanEnabledColor : vipFuelCanDisabledColor;
-    else
-        vipFuelCanSprite->colour.a = isOwned ? 1 : 0.3f;
+    vipFuelCanSprite->colour = isOwned ? vipFuelCanEnabledColor : vipFuelCanDisabledColor;
 }

@@ -13,7 +13,7 @@ class FuelBarManager : public Component {
 public:
     Ref<SceneObject> commonFuelCan, vipFuelCan, emptyFuelCan;  // each has a TiledSprite
     float fuelCanHeight = 40, fuelCanWidth = 30;
-    Colour vipFuelCanEnabledColor{1, 1, 1, 1}, vipFuelCanDisabledColor{1, 1, 1, 0.3f};  // used only in Morkane
+    Colour vipFuelCanEnabledColor{1, 1, 1, 1}, vipFuelCanDisabledColor{1, 1, 1, 0.3f};
 
     virtual std::vector<Ref<BaseSprite>> GetFuelBonusBars() const;  // the VIP cans, which the bank makes blink
     void UpdateFuelCans();

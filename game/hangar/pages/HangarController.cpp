@@ -33,7 +33,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/progress/quests/QuestsInfo.h"
 #include "game/progress/wheel/FortunePage.h"
@@ -257,13 +256,7 @@ void HangarController::PlaySound(const Shared<AudioClip>& clip) {
 }
 
 void HangarController::ShowCommonStat() {
-    if (GameData::IsGame(Game::Drovane)) {  // where this page is called "CommonStat", not "Statistics"
-        GUIPager::SetActivePage("CommonStat");
-        Statistics::Instance->FillTotals();
-        Statistics::Instance->SetupButtons();
-    } else {
-        Statistics::Instance->ShowStatistics();
-    }
+    Statistics::Instance->ShowStatistics();
     PlaySound(backSound);
 }
 

@@ -23,7 +23,7 @@ void Statistics::WhenWoken() {
 }
 
 void Statistics::ShowStatistics() {
-    GUIPager::SetActivePage("Statistics");
+    GUIPager::SetActivePage(GameData::IsGame(Game::Drovane) ? "CommonStat" : "Statistics");  // the same page; analytics get its name
     FillTotals();
     SetupButtons();
 }
@@ -49,11 +49,7 @@ void Statistics::SetupButtons() {
     btnAchievements->Active(true);
     btnRating->Active(true);
 
-    const bool isDrovane = GameData::IsGame(Game::Drovane);
-    if (isDrovane && btnOk) btnOk->Active(true);  // in the other editions, it stays as it is in the scene
-    // Drovane opens this page as "CommonStat", the others as "Statistics".
-    const bool pageHasClans = !isDrovane || GUIPager::ActivePageName() == "CommonStat";
-    if (btnClans) btnClans->Active(pageHasClans && ProfileInfo::Level() >= GameData::accountManagementMinLevel);
+    if (btnClans) btnClans->Active(ProfileInfo::Level() >= GameData::accountManagementMinLevel);
     LabelClanButton();
 }
 

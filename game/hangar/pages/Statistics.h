@@ -19,9 +19,7 @@ public:
     std::vector<Ref<LabelLocalizationAgent>> btnClansAgents;  // empty: those of the button's child "lblClans"
     Ref<SceneObject> btnStatistics;                           // opens the player's page on the web
 
-    void ShowStatistics();  // opens the page "Statistics"; in Drovane HangarController opens "CommonStat" instead
-    void FillTotals();
-    void SetupButtons();
+    void ShowStatistics();  // opens the page
 
     // Called by the buttons.
     void CloseStatistics();
@@ -31,6 +29,8 @@ public:
     void WhenWoken() override;
 
 private:
+    void FillTotals();
+    void SetupButtons();
     void LabelClanButton();
     void OnGameCenterDisabled();
 };

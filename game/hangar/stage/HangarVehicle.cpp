@@ -100,7 +100,6 @@ void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {
 
 // Aligns the model's own point with that of the stage.
 void HangarVehicle::CorrectVehiclePosition(const Ref<SceneObject>& model) {
-    if (!GameData::IsGame(Game::DrovaneAmazon)) return;  // Drovane, built for any store: only its hangar has such a point
     const auto stage = GetVehiclePoint(), own = model->Child(HANGAR_POINT);
     if (!stage || !own) return;
     model->Position(model->Position() + stage->Position() - own->Position());

@@ -11,7 +11,6 @@
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 
 using BankKits::GoldKitBehaviour;
@@ -37,7 +36,6 @@ void KitBehaviour::Initialize(const std::vector<std::any>& parameters) {
 }
 
 void KitBehaviour::ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture) {
-    if (!GameData::IsGame(Game::Drovane)) return;
     const auto vehicle = kit.Vehicle();
     if (vehicle && picture->HasTexture(vehicle->vehicleName)) picture->SetTexture(vehicle->vehicleName);
 }

@@ -56,7 +56,7 @@ public:
     static bool IsCompleted();
     bool TutorMessageVisible = false;
 
-    int GoalBotKills() const;
+    int GoalBotKills() const { return goalBotKills; }
     Ref<TextMesh> LblTutorMessage() const { return lblTutorMessage; }
     Ref<SceneObject> ArrowTarget() const;  // of the running lesson; may be null
 

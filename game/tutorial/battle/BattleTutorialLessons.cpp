@@ -18,8 +18,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/tutorial/battle/GoalSigns.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -253,10 +251,6 @@ Routine BattleTutorial::CheckIfFireLessonIsDone() {
 }
 
 // ---- Destroying enemies
-
-int BattleTutorial::GoalBotKills() const {
-    return GameData::IsGame(Game::Yselle | Game::Nortage) ? 2 : goalBotKills;
-}
 
 Routine BattleTutorial::KillEnemiesLesson() {
     co_await CreateBots(GoalBotKills());

@@ -16,8 +16,6 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/DeviceSettings.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
@@ -103,10 +101,6 @@ Ref<SceneObject> CarController::Turret() {
 Ref<SceneObject> CarController::ShotPoint() {
     if (!shotPoint) shotPoint = object.Child("Body/Turret/ShotPoint");
     return shotPoint;
-}
-
-float CarController::SpeedRatioLegacy() const {
-    return GameData::IsGame(Game::Zentrik) ? speedRatio : 1;  // no other edition has such cars so far
 }
 
 // ---- Weapons

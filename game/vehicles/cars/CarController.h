@@ -73,7 +73,7 @@ public:
     float AccelerationProgress() const;                                                // share of the top speed on this slope
     float CurrentSpeed() const override { return currentSpeed; }
     float OdometerRatioLegacy() const override { return 1; }
-    float SpeedRatioLegacy() const override;
+    float SpeedRatioLegacy() const override { return speedRatio; }
 
     // ---- How other devices show it
     void AnimateClone() override;

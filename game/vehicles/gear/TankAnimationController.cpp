@@ -6,8 +6,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/options/DeviceSettings.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
 
@@ -23,7 +21,7 @@ void TankAnimationController::WhenWoken() {
 void TankAnimationController::CheckContent() {
     if (!object.Get<Animation>()) DT::LogError(&object, "The tank has no Animation to play its clips");
     if (!shotClip) DT::LogError(&object, "The tank has no shotClip");
-    if (!GameData::IsGame(Game::Nortage) && !(startClip && stopClip)) DT::LogError(&object, "The tank lacks startClip or stopClip");
+    if (!startClip != !stopClip) DT::LogError(&object, "The tank lacks startClip or stopClip");
 }
 
 // Other players' tanks rock only when they fire.
@@ -37,7 +35,6 @@ void TankAnimationController::OnStartBurstFire(const BurstFire& fire) {
 }
 
 Shared<AnimationClip> TankAnimationController::ChooseAnimationClip(EngineState state) const {
-    if (GameData::IsGame(Game::Nortage)) return {};  // real springs rock its vehicles
     if (state == EngineState::ForwardAcceleration || state == EngineState::BackwardBrake) return startClip;
     if (state == EngineState::BackwardAcceleration || state == EngineState::ForwardBrake) return stopClip;
     return {};

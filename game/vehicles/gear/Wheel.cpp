@@ -78,7 +78,6 @@ Ref<SceneObject> Wheel::Wrap(SceneObject& part, const char* prefix) {
 // ---- The ground
 
 void Wheel::EachFrame() {
-    if (GameData::IsGame(Game::Drovane)) return;  // its tanks find the ground by their contacts
     const auto work = SuspensionPerfomance();
     if (work != SuspensionPerfomanceType::None) UpdateHit();
     if (work == SuspensionPerfomanceType::RaycastAndAnimation) UpdateDamping();

@@ -13,7 +13,6 @@
 #include "game/hangar/pages/HangarEvents.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/shop/bodykits/DecalShop.h"
 #include "game/shop/bodykits/PatternShop.h"
@@ -147,7 +146,7 @@ Ref<SceneObject> BodykitController::Shield() {
 void BodykitController::ShowShield(bool active, float duration) {
     if (!Shield()) return;
     shield->Active(active);
-    if (active && GameData::IsGame(Game::Aircrafts)) ShowShieldHVR(duration);
+    if (active) ShowShieldHVR(duration);
 }
 
 void BodykitController::ShowShieldHVR(float duration) {
