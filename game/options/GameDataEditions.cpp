@@ -1,9 +1,10 @@
 #include "game/options/GameDataEditions.h"
 
-#include <algorithm>
+#include <span>
 
 #include "engine/device/Device.h"
 #include "game/foundation/tools/DT.h"
+#include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
@@ -17,22 +18,138 @@ constexpr Colour Bytes(float r, float g, float b) {
     return {r / 255, g / 255, b / 255};
 }
 
-// A build with the bits of several editions counts as the first of them.
+// A missing value is a compile error. A build with the bits of several editions counts as the first of them.
+#pragma GCC diagnostic error "-Wmissing-field-initializers"
 constexpr Edition editions[] = {
-    {Game::Quillon, Interface::Quillon, "QL", "SFTank", "Tank", 8},
-    {Game::Drovane, Interface::Drovane, "DV", "tank", "Tank", 10},
-    {Game::Pemzik, Interface::Pemzik, "PZ", "tank", "Tank", 12},
-    {Game::Orvalis, Interface::Orvalis, "OV", "ship", "Space Ship"},
-    {Game::Zentrik, Interface::Zentrik, "ZK", "AC_car", "Car"},
-    {Game::Halvren, Interface::Halvren, "HV", "aircraft", "Aircraft", 0, Bytes(255, 194, 95), Bytes(206, 206, 206)},
-    {Game::Kestrane, Interface::Kestrane, "KS", "aircraft", "Aircraft", 0, Bytes(245, 225, 135), Bytes(206, 206, 206)},
-    {Game::Morkane, Interface::Morkane, "MK", "Helicopter", "Helicopter", 0, {1, 0.64f, 0.2f}},
-    {Game::Yselle, Interface::Yselle, "YS", "Tank", "Tank", 10, Bytes(210, 135, 55), Bytes(130, 175, 175)},
-    {Game::Nortage, Interface::Nortage, "NG", "Tank", "Nortage", 2, Bytes(191, 151, 107), Bytes(184, 177, 158)},
+    {.game = Game::Quillon,
+     .interface = Interface::Quillon,
+     .shortName = "QL",
+     .vehicleType = "SFTank",
+     .controls = "Tank",
+     .templates{.vehicle = "{0:D2}_SFTank_{1}", .prefix = ""},
+     .pictures{.coins = "{0}_b", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "text{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 8, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 1},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 12},
+     .money{.gold{}, .silver{}},
+     .looks{.isOwnScoreWhite = false, .doChatFramesMatchNames = false, .hasRussianTutor = false, .weekAwardRegionHeight = 85}},
+    {.game = Game::Drovane,
+     .interface = Interface::Drovane,
+     .shortName = "DV",
+     .vehicleType = "tank",
+     .controls = "Tank",
+     .templates{.vehicle = "", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "bonus_{0}", .part = "Module_{0}{1}"},
+     .achievementPost = "text{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 10, .hearing = 65, .dropHeight = -2, .mileageRatio = 1},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold{}, .silver{}},
+     .looks{.isOwnScoreWhite = false, .doChatFramesMatchNames = false, .hasRussianTutor = false, .weekAwardRegionHeight = 66}},
+    {.game = Game::Pemzik,
+     .interface = Interface::Pemzik,
+     .shortName = "PZ",
+     .vehicleType = "tank",
+     .controls = "Tank",
+     .templates{.vehicle = "{0:D2}_tank_{1}", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "text{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 12, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 1},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold{}, .silver{}},
+     .looks{.isOwnScoreWhite = false, .doChatFramesMatchNames = false, .hasRussianTutor = false, .weekAwardRegionHeight = 85}},
+    {.game = Game::Orvalis,
+     .interface = Interface::Orvalis,
+     .shortName = "OV",
+     .vehicleType = "ship",
+     .controls = "Space Ship",
+     .templates{.vehicle = "OV_{0:D2}_ship_{1}", .prefix = "OV_"},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "textOV{0}Post",
+     .battle{.bots = HasBots::InTutorial, .tankSpeedRatio = 0, .hearing = 200, .dropHeight = 0.5f, .mileageRatio = 25},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold{}, .silver{}},
+     .looks{.isOwnScoreWhite = true, .doChatFramesMatchNames = true, .hasRussianTutor = false, .weekAwardRegionHeight = 85}},
+    {.game = Game::Zentrik,
+     .interface = Interface::Zentrik,
+     .shortName = "ZK",
+     .vehicleType = "AC_car",
+     .controls = "Car",
+     .templates{.vehicle = "{0:D2}_AC_car_{1}", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "text{0}Post",
+     .battle{.bots = HasBots::Never, .tankSpeedRatio = 0, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 1},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold{}, .silver{}},
+     .looks{.isOwnScoreWhite = false, .doChatFramesMatchNames = false, .hasRussianTutor = false, .weekAwardRegionHeight = 85}},
+    {.game = Game::Halvren,
+     .interface = Interface::Halvren,
+     .shortName = "HV",
+     .vehicleType = "aircraft",
+     .controls = "Aircraft",
+     .templates{.vehicle = "{0:D2}_aircraft_{1}", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "textHV{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 0, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 25},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold = Bytes(255, 194, 95), .silver = Bytes(206, 206, 206)},
+     .looks{.isOwnScoreWhite = true, .doChatFramesMatchNames = true, .hasRussianTutor = true, .weekAwardRegionHeight = 85}},
+    {.game = Game::Kestrane,
+     .interface = Interface::Kestrane,
+     .shortName = "KS",
+     .vehicleType = "aircraft",
+     .controls = "Aircraft",
+     .templates{.vehicle = "{0:D2}_KS_{1}", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "textHV{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 0, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 25},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold = Bytes(245, 225, 135), .silver = Bytes(206, 206, 206)},
+     .looks{.isOwnScoreWhite = true, .doChatFramesMatchNames = true, .hasRussianTutor = true, .weekAwardRegionHeight = 85}},
+    {.game = Game::Morkane,
+     .interface = Interface::Morkane,
+     .shortName = "MK",
+     .vehicleType = "Helicopter",
+     .controls = "Helicopter",
+     .templates{.vehicle = "{0:D2}_Helicopter_{1}", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "armory_{2}"},
+     .achievementPost = "textHV{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 0, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 40},
+     .ids{.learnersVehicle = 15, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold{1, 0.64f, 0.2f}, .silver{}},
+     .looks{.isOwnScoreWhite = false, .doChatFramesMatchNames = false, .hasRussianTutor = false, .weekAwardRegionHeight = 85}},
+    {.game = Game::Yselle,
+     .interface = Interface::Yselle,
+     .shortName = "YS",
+     .vehicleType = "Tank",
+     .controls = "Tank",
+     .templates{.vehicle = "", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "text{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 10, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 1},
+     .ids{.learnersVehicle = 9, .learnersCamouflage = 0, .halloweenCamouflage = 0, .victoryDayDecal = 11},
+     .money{.gold = Bytes(210, 135, 55), .silver = Bytes(130, 175, 175)},
+     .looks{.isOwnScoreWhite = true, .doChatFramesMatchNames = false, .hasRussianTutor = true, .weekAwardRegionHeight = 85}},
+    {.game = Game::Nortage,
+     .interface = Interface::Nortage,
+     .shortName = "NG",
+     .vehicleType = "Tank",
+     .controls = "Nortage",
+     .templates{.vehicle = "", .prefix = ""},
+     .pictures{.coins = "{0}", .levelAward = "{0}_2", .part = "Module_{0}"},
+     .achievementPost = "text{0}Post",
+     .battle{.bots = HasBots::Always, .tankSpeedRatio = 2, .hearing = 65, .dropHeight = 0.5f, .mileageRatio = 1},
+     .ids{.learnersVehicle = 8, .learnersCamouflage = 14, .halloweenCamouflage = 16, .victoryDayDecal = 11},
+     .money{.gold = Bytes(191, 151, 107), .silver = Bytes(184, 177, 158)},
+     .looks{.isOwnScoreWhite = true, .doChatFramesMatchNames = false, .hasRussianTutor = true, .weekAwardRegionHeight = 85}},
 };
 
-static_assert(std::ranges::all_of(editions, [](const Edition& one) { return bool(one.game & (Game::Tanks | Game::Cars | flying)); }),
-              "An edition is neither among the Tanks or Cars of Game.h nor `flying`");
+constexpr Game AllOf(std::span<const Edition> some) {
+    Game found{};
+    for (const Edition& one : some) found = found | one.game;
+    return found;
+}
+static_assert(AllOf(editions) == Game::All, "`All` of Game.h has other editions than this table");
+static_assert((Game::Tanks | Game::Cars | flying) == Game::All, "An edition is neither among the Tanks or Cars of Game.h nor `flying`");
 
 // The package id of a build, if the device doesn't know it. Only a few store builds have their own.
 std::string UsualBundleId(Game game) {
@@ -74,19 +191,19 @@ Interface GameDataEditions::GameToInterface(Game game) {
     return FromString<Interface>(ToString(ClearGameFlags(game))).value();
 }
 
-const Edition& GameDataEditions::CurrentEdition() {
+const Edition& Edition::Current() {
     for (const Edition& edition : editions)
-        if (IsGame(edition.game)) return edition;
+        if (GameData::IsGame(edition.game)) return edition;
     DT::LogError("Unknown Interface!!!");
     return editions[0];
 }
 
 Interface GameDataEditions::CurInterface() {
-    return CurrentEdition().interface;
+    return Edition::Current().interface;
 }
 
 std::string GameDataEditions::InterfaceShortName() {
-    return CurrentEdition().shortName;
+    return Edition::Current().shortName;
 }
 
 std::string GameDataEditions::GetInterfaceShortName(Interface interface) {
@@ -104,15 +221,15 @@ int GameDataEditions::CurGameFreeVehicleCamoId() {
 }
 
 int GameDataEditions::CurrentTutorialVehicleId() {
-    return IsGame(Game::Yselle) ? TUTORIAL_VEHICLE_ID_YS : IsGame(Game::Nortage) ? TUTORIAL_VEHICLE_ID_NG : TUTORIAL_VEHICLE_ID;
+    return Edition::Current().ids.learnersVehicle;
 }
 
 int GameDataEditions::CurrentTutorialCamoId() {
-    return IsGame(Game::Nortage) ? TUTORIAL_CAMO_ID_NG : TUTORIAL_CAMO_ID;
+    return Edition::Current().ids.learnersCamouflage;
 }
 
 std::string GameDataEditions::CurrentVehicleTypeString() {
-    return CurrentEdition().vehicleType;
+    return Edition::Current().vehicleType;
 }
 
 std::string GameDataEditions::GetBundleId() {

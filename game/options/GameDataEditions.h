@@ -2,24 +2,12 @@
 
 #include <string>
 
-#include "engine/math/Vec.h"
 #include "rules/GameRules.h"
 
 enum class Game;
 enum class Interface;
 
-// What an edition has of its own, besides its content.
-struct Edition {
-    Game game;
-    Interface interface;
-    const char* shortName;     // "DV", part of template and scene names
-    const char* vehicleType;   // "tank", part of older template names
-    const char* controls;      // the category of the input map that has its keys
-    float tankSpeedRatio = 0;  // a tank's speed in the catalogue, divided by this, is metres a second
-    Colour gold, silver;       // for writing amounts of them
-};
-
-// Which edition this is, and what depends on it. Part of GameData.
+// Which edition this is. Part of GameData. What an edition has of its own is in Edition.h.
 struct GameDataEditions {
     static const Game CurrentGame;  // the edition that the program is linked with
 
@@ -27,7 +15,6 @@ struct GameDataEditions {
     static bool IsGame(Game source, Game required);
     static Game ClearGameFlags(Game game);
 
-    static const Edition& CurrentEdition();
     static Interface CurInterface();
     static std::string InterfaceShortName();
 
@@ -45,9 +32,7 @@ struct GameDataEditions {
     static constexpr int EXTRA_FUEL_VEHICLE_ID = GameRules::vehicleWithLargeTank;
     static constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::tank, MAX_GAME_FUEL_AMOUNT = GameRules::largeTank,
                          EXTRA_FUEL_CAN_AMOUNT = MAX_GAME_FUEL_AMOUNT - STANDART_FUEL_CAN_AMOUNT;
-    static constexpr int TUTORIAL_VEHICLE_ID = 15, TUTORIAL_VEHICLE_ID_YS = 9, TUTORIAL_VEHICLE_ID_NG = 8;
     static constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;
-    static constexpr int TUTORIAL_CAMO_ID = 0, TUTORIAL_CAMO_ID_NG = 14;
     static constexpr int LINK_SUGGESTION_BATTLES_COUNT = 3;  // spare: nothing reads it
     static constexpr const char* UNKNOWN_FLAG_NAME = "xx";
     static constexpr const char* NEW_YEAR_SUFFIX = "_ny";  // of hangar scenes

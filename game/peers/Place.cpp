@@ -9,16 +9,15 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/tanks/TankControllerNG.h"
 #include "game/world/crash/CrashTriggerBase.h"
 
 // With its best modules and the strongest boost, because its present ones are only known from its owner.
 static float TopSpeed(VehicleController& vehicle) {
-    const float unit = GameData::IsGame(Game::Nortage) ? 3.6f : 1;  // its cars' speeds are in kilometres an hour
-    const float most = VehicleLimits::Of(vehicle.id).speed;         // infinite without a catalogue
+    const float unit = dynamic_cast<TankControllerNG*>(&vehicle) ? TankControllerNG::kmHPerMetreASecond : 1;
+    const float most = VehicleLimits::Of(vehicle.id).speed;  // infinite without a catalogue
     return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
 }
 

@@ -13,6 +13,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
@@ -64,7 +65,7 @@ Drop DropThePot() {
 }
 
 void BonusDispatcher::OnTankKilled(const Kill& kill) {
-    if (GameData::IsGame(Game::Morkane)) return;  // a helicopter drops its bonus where it has crashed
+    if (GameData::IsGame(helicopters)) return;  // a helicopter drops its bonus where it has crashed
     const auto victim = BattleController::Vehicle(kill.victimId), attacker = BattleController::Vehicle(kill.attackerId);
     if (victim && victim != attacker) GenerateKillBonus(victim, attacker);
 }
@@ -86,7 +87,7 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
     // In metres. The bonus looks for the ground from 4 m above this position, so 2 m below the vehicle isn't too deep.
     if (position == Vec3{}) {
-        position = victim->object.Position() + Vec3::Up * (GameData::IsGame(Game::Drovane) ? -2 : 0.5f);
+        position = victim->object.Position() + Vec3::Up * Edition::Current().battle.dropHeight;
         // An attacker on another device saw this device's plane where it was a moment ago, and is flying there. On the ground the
         // difference hardly matters.
         constexpr float shownLate = 0.6f;  // seconds

@@ -24,7 +24,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/services/analytics/GPGSWrapper.h"
@@ -69,7 +69,7 @@ std::string GameManager::GetResourceFolderForGame(Game game) {
 }
 
 std::string GameManager::TemplateNamePrefix() {
-    return GameData::IsGame(Game::Orvalis) ? "OV_" : "";
+    return Edition::Current().templates.prefix;
 }
 
 MapId GameManager::CurrentMap() {

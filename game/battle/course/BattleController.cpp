@@ -22,6 +22,7 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/tutorial/hangar/TutorialsController.h"
@@ -111,7 +112,7 @@ Task<> BattleController::LoadAllVehicles() {
         for (const auto& [id, info] : GameData::vehicleInfos) {
             if (info->isComingSoon) continue;
             names.push_back(info->TemplateNameBattle());
-            if (!GameData::IsGame(Game::Zentrik)) names.push_back(info->TemplateNameBot());  // no bot drives a car
+            if (Edition::Current().battle.bots != HasBots::Never) names.push_back(info->TemplateNameBot());
         }
     std::vector<Task<Ref<SceneObject>>> loads;  // in parallel, because each takes at least a frame
     for (const std::string& name : names)
@@ -131,7 +132,7 @@ Task<> BattleController::AddBattleTutorialComponent() {
     SceneObject::Create("TutorialsController")->Add<TutorialsController>();
     co_await NextFrame;         // by then the controller has started
     const bool hasOwnForKeys =  // in the other editions, the same lessons serve keys and joysticks
-        GameData::IsGame(Game::Morkane) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
+        GameData::IsGame(helicopters) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
         HelpTools::GameBundle("tutorials"), hasOwnForKeys ? "BattleTutorial_PC" : "BattleTutorial");
     if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";

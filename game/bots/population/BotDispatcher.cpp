@@ -15,15 +15,14 @@
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BotDispatcher, Component)
 
-// Orvalis has bots only in its tutorial.
 void BotDispatcher::WhenWoken() {
-    if (GameData::IsGame(Game::Orvalis) && !ProfileInfo::IsBattleTutorial()) return object.Destroy();
+    if (Edition::Current().battle.bots == HasBots::InTutorial && !ProfileInfo::IsBattleTutorial()) return object.Destroy();
     Instance = this;
     for (const auto& info : GameData::vehiclesSortedByPosition)
         if (!info->isComingSoon && !info->isHidden) vehicleInfos[info->vehicleGroup].push_back(info);

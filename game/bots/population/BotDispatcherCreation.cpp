@@ -15,7 +15,7 @@
 #include "game/hangar/looks/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -52,7 +52,7 @@ double KickTime() {
 }
 
 Task<int> BotDispatcher::CreateBotForCurrentProject() {
-    if (GameData::IsGame(Game::Zentrik)) co_return 0;  // outside its tutorial, Orvalis doesn't even have a dispatcher
+    if (Edition::Current().battle.bots == HasBots::Never) co_return 0;
     if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
     const auto me = BattleController::MyVehicle();  // while the master is a beginner, bots wear nothing
     co_return co_await CreateBot(SelectRandomBotType(), /*randomEquipment=*/!me || !me->data->newbie);

@@ -3,9 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/foundation/tools/Format.h"
 #include "game/gui/tools/MiscToolsLooks.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
+#include "game/options/Edition.h"
 
 SCENE_CLASS(PriceRenderer, Component, sprCoins, amount)
 
@@ -15,8 +15,7 @@ void PriceRenderer::Price(const ProfileInfo::Price& newPrice) {
 }
 
 void PriceRenderer::UpdateElements() {
-    const bool hasOwnCoins = GameDataEditions::IsGame(Game::Quillon);
-    sprCoins->picture = price.SpriteName() + (hasOwnCoins ? "_b" : "");
+    sprCoins->picture = Format(Edition::Current().pictures.coins, price.SpriteName());
     ShowAmount();
 }
 

@@ -16,7 +16,7 @@
 #include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameDataEditions.h"
 #include "game/services/ads/RewardedVideoController.h"
 
@@ -25,12 +25,6 @@ SCENE_CLASS(HangarModuleWindow, Component, wrapper, sprPicture, lblTitle, lblDes
             objectsToHideWhenBtnDeliveryForAdsViewingShown, OnClick)
 
 static constexpr int LevelsOfATier = 5;  // they share a name and a picture
-
-static std::string PictureOf(ModuleType type, int tier) {
-    if (GameDataEditions::IsGame(Game::Drovane)) return Format("Module_{0}{1}", type, tier);
-    if (GameDataEditions::IsGame(Game::Morkane)) return "armory_" + Lowered(ToString(type));
-    return Format("Module_{0}", type);
-}
 
 // Without a price, the button is hidden.
 static void Offer(const Ref<SceneObject>& button, const Ref<PriceRenderer>& tag, const std::optional<ProfileInfo::Price>& price) {
@@ -104,10 +98,10 @@ void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType 
 
     const int tier = (level - 1) / LevelsOfATier + 1;
     const std::string key = Format("Module_{0}{1}", type, tier);
-    const bool hasOwnText = GameDataEditions::IsGame(Game::Yselle) && key == "Module_Tracks1";  // Module_Tracks1_NameYS
-    const std::string suffix = hasOwnText ? GameDataEditions::InterfaceShortName() : "";
+    const std::string own = GameDataEditions::InterfaceShortName();  // an edition may have its own text: Module_Tracks1_NameYS
+    const std::string suffix = Localizer::ContainsKey(key + "_Name" + own) ? own : "";
     if (lblTitle) lblTitle->text = Localizer::GetText(key + "_Name" + suffix);
     if (lblDescription) lblDescription->text = Localizer::GetText(key + "_Description" + suffix);
 
-    sprPicture->picture = PictureOf(type, tier);
+    sprPicture->picture = Format(Edition::Current().pictures.part, type, tier, Lowered(ToString(type)));
 }

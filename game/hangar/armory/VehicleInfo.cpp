@@ -2,7 +2,7 @@
 
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/options/JsonPrefs.h"
 
@@ -53,7 +53,7 @@ std::string VehicleInfo::HangarShopItemSprite() const {
 }
 
 bool VehicleInfo::UseProperTemplateName() {
-    return GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
+    return std::string_view(Edition::Current().templates.vehicle).empty();
 }
 
 std::string VehicleInfo::TemplateName() const {
@@ -64,9 +64,7 @@ std::string VehicleInfo::TemplateNameFor(const std::string& use) const {
     if (UseProperTemplateName()) return TemplateName() + "_" + use;
     if (use == "bot") return Format("{0:D2}", id);
     // The templates for the hangar and for battle have the same name, but each is in a bundle of its own.
-    if (GameData::IsGame(Game::Kestrane)) return Format("{0:D2}_KS_{1}", id, vehicleName);
-    return Format(GameData::IsGame(Game::Orvalis) ? "OV_{0:D2}_{1}_{2}" : "{0:D2}_{1}_{2}", id, GameData::CurrentVehicleTypeString(),
-                  vehicleName);
+    return Format(Edition::Current().templates.vehicle, id, vehicleName);
 }
 
 std::string VehicleInfo::GetParameterLocKey(VehicleParameter parameter) {

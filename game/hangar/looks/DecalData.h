@@ -6,7 +6,6 @@
 // A decal in the shop.
 struct DecalData : BodykitData {
     using BodykitData::BodykitData;
-    static constexpr int VICTORY_DAY_STICKER_ID_DEFAULT = 11, VICTORY_DAY_STICKER_ID_QL = 12;
 
     ShopItemType Type() const override { return ShopItemType::Decal; }
     bool IsForVictoryDay() const;  // bots never wear it

@@ -1,8 +1,7 @@
 #include "game/hangar/looks/PatternData.h"
 
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/Edition.h"
 
 bool PatternData::IsForHalloween() const {
-    return GameData::IsGame(Game::Nortage) && id == HALOWEEN_CAMO_ID_NG;
+    return id == Edition::Current().ids.halloweenCamouflage;
 }

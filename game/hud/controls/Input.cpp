@@ -1,7 +1,7 @@
 #include "game/hud/controls/Input.h"
 
 #include "engine/input/InputMap.h"
-#include "game/options/GameDataEditions.h"
+#include "game/options/Edition.h"
 
 namespace Bravik::Input {
 static constexpr int inputPlayerId = 0;
@@ -24,12 +24,12 @@ Ref<CustomController> TouchController() {
 
 int MapCategoryId() {
     const auto& categories = InputMap::MapCategories();
-    const auto found = std::ranges::find(categories, GameDataEditions::CurrentEdition().controls, &::MapCategory::name);
+    const auto found = std::ranges::find(categories, Edition::Current().controls, &::MapCategory::name);
     return found == categories.end() ? -1 : found->id;
 }
 
 void UpdateMapsStatus() {
-    InputPlayer()->SetMapsEnabled(true, GameDataEditions::CurrentEdition().controls);
+    InputPlayer()->SetMapsEnabled(true, Edition::Current().controls);
 }
 
 bool GetButton(const std::string& action) {

@@ -4,7 +4,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameDataEditions.h"
+#include "game/options/Edition.h"
 #include "game/options/JsonPrefs.h"
 
 namespace ProfileInfo {
@@ -29,8 +29,8 @@ std::string Price::SpriteName() const {
 }
 
 Colour Price::MoneySpecificColor() const {
-    const Edition& edition = GameDataEditions::CurrentEdition();
-    return currency == PriceCurrency::Gold ? edition.gold : edition.silver;
+    const Edition::Money& money = Edition::Current().money;
+    return currency == PriceCurrency::Gold ? money.gold : money.silver;
 }
 
 std::string Price::GetBankSpriteByPriceRange() const {

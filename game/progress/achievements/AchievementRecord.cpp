@@ -8,8 +8,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/Edition.h"
 
 namespace AchievementRecord {
 namespace {
@@ -48,10 +47,7 @@ std::optional<int> Lifetime(const char* statistic) {
     const auto& all = BattleStatisticsManager::OverallBattleStats();
     const auto found = all.find(statistic);
     if (found == all.end()) return {};
-
-    // Aircraft cover more ground in the same time, so their goals are further away by this factor.
-    if (statistic != std::string_view("TotalMileage") || !GameData::IsGame(flying)) return found->second;
-    return found->second / (GameData::IsGame(Game::Morkane) ? 40 : 25);
+    return found->second / (statistic == std::string_view("TotalMileage") ? Edition::Current().battle.mileageRatio : 1);
 }
 
 void AddAchievment(Id id) {

@@ -9,6 +9,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/progress/achievements/AchievementRecord.h"
@@ -139,10 +140,7 @@ void Achievments::ReportAchievementWeb(const std::string& name) try {
     const auto id = AchievementRecord::Named(name);
     if (!id || *id < Id::NewbieTankMan) return;  // the ones before it are for levels, which have their own post
     LogForDevelopers("Start to reportAchievement {0}", name);
-    const char* edition = GameData::IsGame(Game::Orvalis)                                    ? "OV"
-                          : GameData::IsGame(Game::Halvren | Game::Kestrane | Game::Morkane) ? "HV"
-                                                                                             : "";
-    const std::string text = Localizer::GetText(Format("text{0}{1}Post", edition, name), {Device::ProductName()});
+    const std::string text = Localizer::GetText(Format(Edition::Current().achievementPost, name), {Device::ProductName()});
     SocialSettings::GetSocialService().PostAchievement(*id, text);
 } catch (const std::invalid_argument& error) {
     DT::LogWarning("The achievement {0} isn't posted: {1}", name, error.what());

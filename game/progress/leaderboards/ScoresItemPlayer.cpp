@@ -6,8 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/Edition.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/social/players/Avatar.h"
@@ -25,8 +24,7 @@ void ScoresItemPlayer::Init(const Tanks::Models::Player& shown, int place, const
     Score(shown.score);
     CountryCode(countryCode);
     UpdateNameLabel(shown.nickName);
-    if (IsHighlightedItem() && GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Orvalis | Game::Halvren))
-        nameLabel->colour = scoreLabel->colour = Colour{1, 1, 1, 1};
+    if (IsHighlightedItem() && Edition::Current().looks.isOwnScoreWhite) nameLabel->colour = scoreLabel->colour = Colour{1, 1, 1, 1};
     ShowAvatar(shown);
 }
 

@@ -15,7 +15,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/lots/Checkout.h"
@@ -95,8 +95,7 @@ void LevelUpAward::Setup(Award award) {
     counting = award == Award::Fuel ? 0 : countingTime;
     levelUpAwardValue->text = award == Award::Fuel ? Localizer::GetText("lblFullTank") : "0";
 
-    const std::string currency = award == Award::Silver ? "silver" : "gold";
-    sprCurrency->picture = GameData::IsGame(Game::Drovane) ? "bonus_" + currency : currency + "_2";
+    sprCurrency->picture = Format(Edition::Current().pictures.levelAward, award == Award::Silver ? "silver" : "gold");
     amount = award == Award::GoldKit ? ProfileInfo::goldKitAwardVal : award == Award::Gold ? goldAward : silverAward;
 }
 

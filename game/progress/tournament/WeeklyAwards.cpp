@@ -8,8 +8,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/Edition.h"
 #include "game/options/JsonPrefs.h"
 
 SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
@@ -73,9 +72,7 @@ void WeeklyAwards::BeforeActivation() {
 void WeeklyAwards::ShowWeeklyAwardPage(const Tanks::Models::WeeklyAward& award) {
     Widgets::IgnoreSecondClick();  // a double click on the previous award mustn't skip this one
     awardArea = award.Area;
-    // The height of the region's line, in interface units. The window shrinks by it when there is no region to name.
-    const float regionsLine = GameData::IsGame(Game::Drovane) ? 66 : HEADER_ROW_HEIGHT;
-    ShowArea(*awardLabel, ToString(awardArea), award.AreaName, regionsLine);
+    ShowArea(*awardLabel, ToString(awardArea), award.AreaName, Edition::Current().looks.weekAwardRegionHeight);
     awardForPlace.Show(std::to_string(award.Place), award.Award);
     Align();
 }

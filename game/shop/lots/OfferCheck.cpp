@@ -15,6 +15,7 @@
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/looks/Sticker.h"
 #include "game/link/texts/TextCheck.h"
+#include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/consumables/ItemKinds.h"
@@ -70,7 +71,7 @@ void CheckVehicle(const Offer& offer) {
     offer.NeedAsset(hangarModel, "template");
     CheckDecals(offer, hangarModel);
     offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("battle"), "template");
-    if (!GameData::IsGame(Game::Zentrik))  // Zentrik has no bots; Orvalis has some in its tutorial
+    if (Edition::Current().battle.bots != HasBots::Never)
         offer.NeedAsset(HelpTools::GameBundle("vehicles") + ":" + vehicle.TemplateNameFor("bot"), "template");
 }
 
@@ -89,7 +90,7 @@ void CheckMap(const Offer& offer) {
     offer.NeedSprite("SplashScreens", "Map_Selection_" + name);
     if (offer.IsComingSoon() || name == ToString(MapId::random_map)) return;
     offer.NeedAsset(HelpTools::GameBundle(name) + ":" + name, "scene");
-    if (GameData::IsGame(Game::Tanks) || GameData::IsGame(Game::Cars))  // whatever flies has a radar instead
+    if (!GameData::IsGame(flying))  // whatever flies has a radar instead
         offer.NeedAsset(HelpTools::GameBundle("minimap") + ":minimap_" + name, "png");
     if (!HasMusic(id)) DT::LogError("{0} has no music in Common/MusicBox.template under {1}", offer.name, id);
 }

@@ -4,9 +4,9 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/Format.h"
 #include "game/gui/tools/MiscToolsLooks.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
+#include "game/options/Edition.h"
 
 SCENE_CLASS(OldPriceRenderer, Component, wrapper, oldPriceAmount, sprRedLine, oldCurrencyCoins, colorizeCrossedLineAsMoneyLabel)
 
@@ -24,8 +24,7 @@ void OldPriceRenderer::OldPrice(const ProfileInfo::Price& price) {
         const Colour money = price.MoneySpecificColor();
         sprRedLine->colour = {money.r, money.g, money.b, sprRedLine->colour.a};
     }
-    const bool hasOwnCoins = GameDataEditions::IsGame(Game::Quillon);
-    if (oldCurrencyCoins) oldCurrencyCoins->picture = price.SpriteName() + (hasOwnCoins ? "_b" : "");
+    if (oldCurrencyCoins) oldCurrencyCoins->picture = Format(Edition::Current().pictures.coins, price.SpriteName());
 }
 
 std::string OldPriceRenderer::OldPriceAmount() const {

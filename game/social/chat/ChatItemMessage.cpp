@@ -7,8 +7,7 @@
 #include "engine/widgets/LayoutBox.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/Edition.h"
 #include "game/social/players/Avatar.h"
 
 SCENE_RECORD(ChatItemMessage::Decoration, NickColor, MessageColor)
@@ -32,8 +31,8 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
     // 2. The colours.
     if (message.isModerator || concernsMe) nameLabel->colour = (message.isModerator ? moderatorMessage : ownMessage).NickColor;
     if (concernsMe) messageLabel->colour = ownMessage.MessageColor;
-    // In these editions the frames match the name. Only on a moderator's own messages they keep the colour for own messages.
-    if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren))
+    // Only on a moderator's own messages the frames keep the colour for own messages.
+    if (Edition::Current().looks.doChatFramesMatchNames)
         avatarFrame->colour = levelFrame->colour = isOwn ? ownMessage.NickColor : nameLabel->colour;
 
     // 3. The marks for the kind of sender.

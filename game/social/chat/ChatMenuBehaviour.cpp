@@ -15,8 +15,8 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatManager.h"
@@ -33,15 +33,27 @@ static std::string BanTime() {
     return Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
 }
 
-// From the tapped row's upper right corner to the menu's upper left one, in units.
+// From the tapped row's upper right corner to the menu's upper left one, in units. A missing edition is a compile error.
 static Vec3 MenuOffset(float itemHeight) {
-    if (GameData::IsGame(Game::Pemzik)) return {140, -14, 0};
-    if (GameData::IsGame(Game::Kestrane | Game::Orvalis | Game::Halvren)) return {146, 0, 0};
-    if (GameData::IsGame(Game::Morkane | Game::Yselle | Game::Nortage)) return {55, 0, 0};
-    if (GameData::IsGame(Game::Drovane)) return {113, 0, 0};
-    if (GameData::IsGame(Game::Quillon)) return {128, 0, 0};
-    DT::LogError("ChatMenuBehaviour. Add Project Offset");  // Zentrik has none of its own
-    return {55, -itemHeight - static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages), 0};
+    using enum Interface;
+    switch (GameData::CurInterface()) {
+        case Drovane:
+            return {113, 0, 0};
+        case Quillon:
+            return {128, 0, 0};
+        case Pemzik:
+            return {140, -14, 0};
+        case Halvren:
+        case Kestrane:
+        case Orvalis:
+            return {146, 0, 0};
+        case Yselle:
+        case Nortage:
+        case Morkane:
+            return {55, 0, 0};
+        case Zentrik:  // at the next row
+            return {55, -itemHeight - static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages), 0};
+    }
 }
 
 void ChatMenuBehaviour::WhenWoken() {

@@ -21,7 +21,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/tutorial/battle/BattleTutorial_PC_Part.h"
 #include "game/tutorial/battle/GoalSigns.h"
@@ -118,9 +118,8 @@ void BattleTutorial::Accomplish(BattleLessons lesson, const Sprites& control) {
 
 // ---- Messages
 
-// These editions have their own pictures for the battle; in the others, the tutor looks as in the hangar. Russian has a different tutor.
 void BattleTutorial::SetupCharacterTexture() {
-    if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Halvren)) return;
+    if (!mainCharacterTexture || !Edition::Current().looks.hasRussianTutor) return;
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
     mainCharacterTexture->SetTexture(isRussian ? "tutorCharacter_battle" : "tutorCharacterMan_battle");
 }

@@ -3,8 +3,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/Interface.h"
 
 bool EnterNameTutorial::IsNameSettled() {
     return ProfileInfo::nickEntered || ProfileInfo::nickRejected;
@@ -27,11 +27,24 @@ Task<> EnterNameTutorial::InstantiateTutorialParts() {
         InstantiateMessage(character, "tutorialMessage_0");
 }
 
-// In interface units. ByAspect takes the values for 16:9, 4:3 and 16:10.
+// In interface units. ByAspect takes the values for 16:9, 4:3 and 16:10. A missing edition is a compile error.
 float EnterNameTutorial::MessageYOffset() const {
-    if (GameData::IsGame(Game::Drovane)) return ByAspect(-50, 100, -50);
-    if (GameData::IsGame(Game::Quillon | Game::Orvalis)) return ByAspect(-109, 66, -64);
-    if (GameData::IsGame(Game::Pemzik)) return ByAspect(75, 230, 100);
-    if (GameData::IsGame(Game::Aircrafts)) return ByAspect(80, 250, 120);
-    return Tutorial::MessageYOffset();
+    using enum Interface;
+    switch (GameData::CurInterface()) {
+        case Drovane:
+            return ByAspect(-50, 100, -50);
+        case Quillon:
+        case Orvalis:
+            return ByAspect(-109, 66, -64);
+        case Pemzik:
+            return ByAspect(75, 230, 100);
+        case Halvren:
+        case Kestrane:
+            return ByAspect(80, 250, 120);
+        case Yselle:
+        case Nortage:
+        case Zentrik:
+        case Morkane:
+            return Tutorial::MessageYOffset();
+    }
 }

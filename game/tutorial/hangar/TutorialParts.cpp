@@ -8,7 +8,7 @@
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/tutorial/hangar/Tutorial.h"
@@ -84,9 +84,8 @@ Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, Cam
     }
 }
 
-// In these editions, Russian has a tutor of its own.
 void Tutorial::SetupCharacterTexture() {
-    if (!mainCharacterTexture || !GameData::IsGame(Game::Yselle | Game::Nortage | Game::Aircrafts)) return;
+    if (!mainCharacterTexture || !Edition::Current().looks.hasRussianTutor) return;
     const bool isRussian = Localizer::Language() == Localizer::LocalizationLanguage::Russian;
     mainCharacterTexture->SetTexture(isRussian ? "tutorCharacter" : "tutorCharacterMan");
 }

@@ -4,7 +4,6 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/hangar/armory/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"
@@ -47,7 +46,7 @@ void GoToVehicleShopTutorial::Init() {
 }
 
 Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
-    const bool standsAside = !GameData::IsGame(Game::Yselle | Game::Nortage);  // whether the tutor stands at the button beside the arrow's
+    const bool standsAside = CharacterAnchor() == CamAnchors::lowerLeft;  // at the button beside the arrow's
     const auto character = co_await InstantiateCharacterAbove(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().VehicleShopBtn());

@@ -18,6 +18,7 @@
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
@@ -39,8 +40,7 @@ Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     terrainLayer = Layers::Named("Terrain");
-    // Drovane's tanks don't play an animation when they fire, even if the model has one.
-    if (!GameData::IsGame(Game::Drovane)) shootAnimation = object.Get<Animation>();
+    shootAnimation = object.Get<Animation>();
     CollectBodyBoundPoints();
     wheels = object.GetBelow<Wheel>(HiddenToo);
 }
@@ -119,8 +119,8 @@ bool TankController::CheckIsOnGround() {
 }
 
 float TankController::SpeedRatioLegacy() const {
-    const Edition& edition = GameData::CurrentEdition();
-    if (edition.tankSpeedRatio > 0) return edition.tankSpeedRatio;
+    const Edition& edition = Edition::Current();
+    if (edition.battle.tankSpeedRatio > 0) return edition.battle.tankSpeedRatio;
     throw std::runtime_error(ToString(edition.interface) + " case is not defined in TankController.SpeedRatioLegacy!");
 }
 

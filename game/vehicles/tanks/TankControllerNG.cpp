@@ -23,10 +23,6 @@ SCENE_CLASS(TankControllerNG, ProjectileTankController, shellTemplateName, machi
             axleInfos, engineTorque, brakingPower, steeringSensitivity, steeringBacklash, suspSpring, suspDamping, suspTarget, downForce,
             maxDrag, stopSpeed, stability, stabilitySpeed, returnToUpTorque)
 
-namespace {
-constexpr float kmHPerMetreASecond = 3.6f;
-}
-
 // ---- Life cycle
 
 Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {

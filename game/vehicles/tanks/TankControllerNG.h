@@ -9,6 +9,8 @@ class NetworkPose;
 // kilometres an hour. The NetworkPose on the same object sends its pose; its own stream has the rest.
 class TankControllerNG : public ProjectileTankController {
 public:
+    static constexpr float kmHPerMetreASecond = 3.6f;
+
     // ---- What its template sets
     std::string shellTemplateName = "Shell_1";
     Shared<AudioClip> machinegunReloadingSound, agsReloadingSound, atgwReloadingSound;

@@ -7,13 +7,13 @@
 #include "engine/drawing/scene/Camera.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/options/DeviceSettings.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(AudioDispatcher, Component)
 
 float AudioDispatcher::MaxDistance() {
-    return GameData::IsGame(Game::Orvalis) ? MAX_DISTANCE_OV : MAX_DISTANCE;
+    return Edition::Current().battle.hearing;
 }
 
 void AudioDispatcher::WhenWoken() {

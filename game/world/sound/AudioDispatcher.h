@@ -13,9 +13,8 @@ class AudioDispatcher : public Component {
 public:
     using Channel = AudioSourceInsert::Channel;
 
-    static constexpr int AUDIO_SOURCE_AMOUNT = 5;                     // kept for reuse; more are created if needed, and removed again
-    static constexpr float MAX_DISTANCE = 65, MAX_DISTANCE_OV = 200;  // metres
-    static constexpr double SOURCES_CLEANING_INTERVAL = 10;           // seconds
+    static constexpr int AUDIO_SOURCE_AMOUNT = 5;            // kept for reuse; more are created if needed, and removed again
+    static constexpr double SOURCES_CLEANING_INTERVAL = 10;  // seconds
 
     static inline Ref<AudioDispatcher> instance;
 

@@ -59,9 +59,9 @@ struct Sounds : World {
 }
 
 TEST_F(Sounds, PlayWhereTheyCanBeHeard) {
-    AudioDispatcher::PlayClipAtPosition(click, {AudioDispatcher::MAX_DISTANCE + 0.01f, 0, 0});
+    AudioDispatcher::PlayClipAtPosition(click, {AudioDispatcher::MaxDistance() + 0.01f, 0, 0});
     EXPECT_FALSE(AudioDispatcher::IsPlaying(click));
-    AudioDispatcher::PlayClipAtPosition(click, {AudioDispatcher::MAX_DISTANCE, 0, 0}, 0.5f);
+    AudioDispatcher::PlayClipAtPosition(click, {AudioDispatcher::MaxDistance(), 0, 0}, 0.5f);
     ASSERT_TRUE(AudioDispatcher::IsPlaying(click));
     EXPECT_FLOAT_EQ(Playing(click)->volume, DeviceSettings::SoundVolume() / 2);
     EXPECT_EQ(Playing(click)->spatialBlend, 1);

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+
+enum class Game;
+enum class Interface;
+
+enum class HasBots { Never, InTutorial, Always };
+
+// What an edition has of its own, besides its content. The table is in GameDataEditions.cpp. Nothing has a default: a new edition only
+// compiles once all of it is decided.
+struct Edition {
+    Game game;
+    Interface interface;
+    const char* shortName;    // "DV", part of template and scene names
+    const char* vehicleType;  // "tank", part of older names
+    const char* controls;     // the category of the input map that has its keys
+
+    // Names with numbered places.
+    struct Templates {
+        const char* vehicle;  // {0} is its id, {1} its name. Empty: like "03_DV_battle"
+        const char* prefix;   // of shells and bonuses
+    } templates;
+    struct Pictures {
+        const char *coins, *levelAward;  // beside a price, and for a new level; {0} is "gold" or "silver"
+        const char* part;                // in the armoury; {0} is its kind, {1} its tier, {2} its kind in lower case
+    } pictures;
+    const char* achievementPost;  // the text that the player's friends read; {0} is the achievement
+
+    struct Battle {
+        HasBots bots;
+        float tankSpeedRatio;  // a tank's speed in the catalogue, divided by this, is metres a second; 0 without tanks
+        float hearing;         // metres; sounds farther from the camera aren't played
+        float dropHeight;      // of a destroyed vehicle's bonus, in metres above its position
+        int mileageRatio;      // faster vehicles have to go farther for an achievement, by this factor
+    } battle;
+
+    // In the catalogue. 0: none.
+    struct Ids {
+        int learnersVehicle, learnersCamouflage;  // in the battle tutorial
+        int halloweenCamouflage, victoryDayDecal;
+    } ids;
+
+    struct Money {
+        Colour gold, silver;  // for writing amounts of them
+    } money;
+    struct Looks {
+        bool isOwnScoreWhite;         // in the leaderboards
+        bool doChatFramesMatchNames;  // the frames of avatar and level have the colour of the sender's name
+        bool hasRussianTutor;         // whoever plays in Russian has a tutor of their own
+        float weekAwardRegionHeight;  // of the region's line in the window of the week's award, in interface units
+    } looks;
+
+    static const Edition& Current();
+};
