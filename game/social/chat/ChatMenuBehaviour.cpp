@@ -51,9 +51,11 @@ static Vec3 MenuOffset(float itemHeight) {
         case Nortage:
         case Morkane:
             return {55, 0, 0};
-        case Zentrik:  // at the next row
-            return {55, -itemHeight - static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages), 0};
+        case Zentrik:
+            break;
     }
+    const float spacing = static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages);
+    return {55, -itemHeight - spacing, 0};  // at the next row
 }
 
 void ChatMenuBehaviour::WhenWoken() {

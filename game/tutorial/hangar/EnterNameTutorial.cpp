@@ -45,6 +45,7 @@ float EnterNameTutorial::MessageYOffset() const {
         case Nortage:
         case Zentrik:
         case Morkane:
-            return Tutorial::MessageYOffset();
+            break;
     }
+    return Tutorial::MessageYOffset();
 }

@@ -38,8 +38,9 @@ Offsets OfEdition() {
                 .character{0, -540}, .message{-90, byAspect(-70, 100, -30)}, .arrowY = -170, .backArrow{295, -662}, .buyArrow{370, -540}};
         case Zentrik:
         case Morkane:
-            return {};
+            break;
     }
+    return {};
 }
 }
 
