@@ -87,7 +87,7 @@ public:
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     bool DoubleExperience();  // only for the player's own vehicle, and only today
-    virtual void Log(const std::string& message);
+    void Log(const std::string& message);
 
     // ---- Life cycle: created, in play, destroyed, in play again
     // Called by whatever created the object, once the network view has its id and data. Takes several frames.
@@ -140,7 +140,7 @@ public:
     virtual Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) { return ShotPoint(); }
     Ref<SceneObject> FindShotPoint(const std::string& path);  // if there is none, logs an error and returns ShotPoint()
     virtual Ref<SceneObject> CannonEnd() { return {}; }
-    virtual Ref<SceneObject> ForCam();
+    Ref<SceneObject> ForCam();
     virtual Ref<SceneObject> IndicatorPoint() { return {}; }
     virtual Ref<SceneObject> CritZones() { return {}; }
     virtual Ref<SceneObject> Bumper() { return {}; }
@@ -177,8 +177,8 @@ public:
     void ResetMasks();
 
     // ---- Movement
-    virtual Vec3 Velocity() const;
-    virtual Vec3 AngularVelocity() const;
+    Vec3 Velocity() const;
+    Vec3 AngularVelocity() const;
     Vec3 LocalVelocity() const;
     Vec3 LocalAngularVelocity() const;
     virtual float CurrentSpeed() const { return LocalVelocity().z; }
@@ -218,7 +218,7 @@ public:
     bool TurretCentering = false;
     bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // whether it may fire at all
     GunShellInfo primaryShellInfo, secondaryShellInfo;
-    virtual ShellType DefaultShellType() const { return ShellType::Usual; }
+    ShellType DefaultShellType() const { return ShellType::Usual; }
     std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM
     Weapon& GetWeapon(ShellType shellType);
     float GetROF(ShellType shellType);
@@ -249,7 +249,7 @@ public:
     void AimPoint(const AimPointInfo& value) { aimPointInfo = value; }
     int TargetId() const;  // -1: none
     Vec3 AimPointLocalToTarget();
-    virtual void ResetGunsight();
+    void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // its hitboxes
     Box GetEntireAimBounds() const;
     float originHeight = 0;                               // metres from its lowest part up to its origin, while it stands upright
@@ -291,14 +291,7 @@ public:
     bool UseItem(const std::string& itemName) { return true; }  // shots cost no items
     void RemoveAllItems();
 
-    // ---- Bonuses that it has picked up
-    void TakeBonus(BonusType bonusType, int amount);
-    virtual void TakeExperienceBonus(int amount);
-    virtual void TakeGoldBonus(int amount);
-    virtual void TakeSilverBonus(int amount);
-    virtual void TakeHealthBonus();
-    virtual void TakeFuelBonus();
-    virtual void TakeGoldRushBonus();
+    void TakeBonus(BonusType bonusType, int amount);  // found on the map
 
     // ---- As a bot
     virtual Ref<::BotAI> BotAI() const { return {}; }
@@ -311,10 +304,10 @@ public:
     // Spare: nothing calls these.
     int ExperienceBonus() const;                                  // for destroying it
     virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in world space
-    virtual float CorrectionTime() const = 0;                     // seconds
-    virtual bool NeedCorrectAimY() const = 0;
+    virtual float CorrectionTime() const { return 0.5f; }         // seconds
+    virtual bool NeedCorrectAimY() const { return true; }
     // Copies the template's settings to a bot from `nativeController`, a player's vehicle of the same model.
-    virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) = 0;
+    virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) {}
 
 protected:
     // What its owner sent, and when.
@@ -351,7 +344,7 @@ protected:
     ShownDelay shownDelay;
     void StoreState(const State& state);  // drops impossible ones
     State StateToShow();                  // needs at least one stored state
-    virtual void ShowState(const State& state);
+    void ShowState(const State& state);
     bool IsRespawned() const;  // its owner has respawned it, but this device doesn't show it yet
     void ForgetBufferedStates();
     void LockAvailability();  // for a while no state can bring it back, because some were sent before its death
@@ -376,7 +369,7 @@ protected:
 
     // ---- Aiming before it has an aiming controller
     void OutdatedAiming();
-    virtual bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
+    bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
     void SetNewAimPointInfo(const AimPointInfo& aimPoint);
     virtual void OnTargetAimed(const AimedTarget& aim) {}  // called for every vehicle
     AimPointInfo aimPointInfo, lastAimPointInfo;
@@ -395,7 +388,7 @@ protected:
     virtual void OnMaxSpeedChanged() {}
 
     // Spare: nothing calls these.
-    virtual Routine ParametersRegistration();
+    Routine ParametersRegistration();
 
 private:
     // ---- Creation

@@ -15,7 +15,8 @@
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/vehicles/base/VehicleController.h"
 
-static void LogPickup(BonusType bonusType) {
+namespace {
+void LogPickup(BonusType bonusType) {
     using namespace GAEvent;
     CustomEventHitBuilder event;
     event.SetParameter(Category::PickedUpBonus).SetValue(ProfileInfo::Level());
@@ -24,66 +25,66 @@ static void LogPickup(BonusType bonusType) {
     GoogleAnalyticsWrapper::LogEvent(event.AddTo<Label>(Subject::VehicleID, ProfileInfo::currentVehicle));
 }
 
-void VehicleController::TakeBonus(BonusType bonusType, int amount) {
-    if (!IsMine()) return;
-    if (bonusType == BonusType::Silver) TakeSilverBonus(amount);
-    if (bonusType == BonusType::Gold) TakeGoldBonus(amount);
-    if (bonusType == BonusType::Experience) TakeExperienceBonus(amount);
-    if (bonusType == BonusType::Fuel) TakeFuelBonus();
-    if (bonusType == BonusType::Health) TakeHealthBonus();
-    if (bonusType == BonusType::GoldRush) {
-        amount = GoldRush::TotalStake();
-        TakeGoldRushBonus();
-    }
-    if (IsBot()) return;
-    LogPickup(bonusType);
-    if (bonusType == BonusType::MissileShell) amount = 0;  // this bonus is an effect, and its amount of 1 would read as one missile
-    Notifier::ShowBonus(bonusType, amount);
-}
-
-void VehicleController::TakeExperienceBonus(int amount) {
-    ScoreCounter::ScoreInto(this, amount);
-    if (IsMain()) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(amount));
+void TakeExperienceBonus(VehicleController& vehicle, int amount) {
+    ScoreCounter::ScoreInto(&vehicle, amount);
+    if (vehicle.IsMain()) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(amount));
 }
 
 // Money found in a battle counts at once; the game server learns of it a little later.
-void VehicleController::TakeGoldBonus(int amount) {
-    if (!IsMain()) return;
+void TakeGoldBonus(const VehicleController& vehicle, int amount) {
+    if (!vehicle.IsMain()) return;
     ProfileInfo::ReplenishBalance(ProfileInfo::Price::Gold(amount));
     Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(amount));
 }
 
-void VehicleController::TakeSilverBonus(int amount) {
-    if (!IsMain()) return;
+void TakeSilverBonus(const VehicleController& vehicle, int amount) {
+    if (!vehicle.IsMain()) return;
     ProfileInfo::ReplenishBalance(ProfileInfo::Price::Silver(amount));
     Dispatcher::Send(EventId::SilverAcquired, EventInfo_I(amount));
 }
 
-void VehicleController::TakeHealthBonus() {
-    if (!IsMine()) return;
-    Armor(MaxArmor());
-    PublishArmor();
+void TakeHealthBonus(VehicleController& vehicle) {
+    vehicle.Armor(vehicle.MaxArmor());
+    vehicle.PublishArmor();
 }
 
-void VehicleController::TakeFuelBonus() {
-    if (IsMain()) Dispatcher::Send(EventId::FuelAcquired, EventInfo_I(1));
+void TakeFuelBonus(const VehicleController& vehicle) {
+    if (vehicle.IsMain()) Dispatcher::Send(EventId::FuelAcquired, EventInfo_I(1));
 }
 
 // The new leader gets time to defend the pot, and respawns away from those who fought for it.
-void VehicleController::TakeGoldRushBonus() {
-    if (!IsMine() || !GameData::IsGoldRushEnabled()) return;
+void TakeGoldRushBonus(VehicleController& vehicle) {
+    if (!GameData::IsGoldRushEnabled()) return;
     const float missingTime = GameData::GoldRushMinTime() - static_cast<float>(BattleController::TimeRemaining());
-    if (IsMain()) {  // a bot's win doesn't count for the player who runs it
+    if (vehicle.IsMain()) {  // a bot's win doesn't count for the player who runs it
         if (missingTime > 0) {
             BattleController::Instance->ProlongGameForFree(missingTime);
             TopPanelValues::ShowCriticalTime(/*showCritTime=*/false, BattleController::Instance->CurrentProlongPrice());
         }
         GoldRush::AwardPermission(true);
     }
-    Realtime().SetRoomProperties({{RoomKey::goldLeader, data->playerId}});
+    Realtime().SetRoomProperties({{RoomKey::goldLeader, vehicle.data->playerId}});
 
     // A vehicle that was destroyed while the master decided would respawn without armour, so it isn't moved. Others are moved at most once
     // a minute, or a modified game could make them jump from place to place.
     constexpr Allowance::Pace pace{.atOnce = 1, .perSecond = 1 / 60.0};
-    if (IsAvailable() && Peer::Of(*this).pots.Take(pace)) MakeRespawn(/*restoreLife=*/false);
+    if (vehicle.IsAvailable() && Peer::Of(vehicle).pots.Take(pace)) vehicle.MakeRespawn(/*restoreLife=*/false);
+}
+}
+
+void VehicleController::TakeBonus(BonusType bonusType, int amount) {
+    if (!IsMine()) return;
+    if (bonusType == BonusType::Silver) TakeSilverBonus(*this, amount);
+    if (bonusType == BonusType::Gold) TakeGoldBonus(*this, amount);
+    if (bonusType == BonusType::Experience) TakeExperienceBonus(*this, amount);
+    if (bonusType == BonusType::Fuel) TakeFuelBonus(*this);
+    if (bonusType == BonusType::Health) TakeHealthBonus(*this);
+    if (bonusType == BonusType::GoldRush) {
+        amount = GoldRush::TotalStake();
+        TakeGoldRushBonus(*this);
+    }
+    if (IsBot()) return;
+    LogPickup(bonusType);
+    if (bonusType == BonusType::MissileShell) amount = 0;  // this bonus is an effect, and its amount of 1 would read as one missile
+    Notifier::ShowBonus(bonusType, amount);
 }

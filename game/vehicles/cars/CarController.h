@@ -47,7 +47,6 @@ public:
     void EachPhysicsStep() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void CheckContent() override;
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // no bots drive cars
 
     // ---- Model
     using VehicleController::ShotPoint;
@@ -89,9 +88,8 @@ public:
     float VertAimCapture() const override { return VERTICAL_AUTO_AIM; }
     float HorizAimCapture() const override { return HORIZONTAL_AUTO_AIM; }
 
-    // Spare: nothing calls these.
+    // Spare: nothing calls it.
     float CorrectionTime() const override { return CORRECTION_TIME; }
-    bool NeedCorrectAimY() const override { return true; }
 
 private:
     // ---- A step of driving, in this order

@@ -10,7 +10,7 @@ class VehicleEffectsControllerHVR;
 class AircraftController : public FlightController {
 public:
     // The first two are defaults, for when the game server sets none: see VehicleController::SpeedRatio and OdometerRatio.
-    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f, CORRECTION_TIME = 0.5f;
+    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;
     static constexpr float MAX_SHOOT_ANGLE = 20;                   // degrees between the line of fire and the side of the cone
     static constexpr float AIM_DISTANCE_FACTOR = 1;                // the radar's range divided by the gun's
     static constexpr float STABILIZATION_INPUT_THRESHOLD = 0.01f;  // of the stick
@@ -30,7 +30,6 @@ public:
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
     void CheckContent() override;
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}  // the bots' class overrides it
     Vec3 IndicatorDeltaOffset() const override { return Vec3::Up * 5; }
     int QualityLevel() const;  // of its effects; always 1 for other players' planes, which have simple ones
 
@@ -62,9 +61,6 @@ public:
     bool IsRequireSecondaryFire() override;
     void UseSecondaryWeapon(ShellType shellType);  // tells all devices to launch it
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
-
-    // Spare: nothing calls these.
-    float CorrectionTime() const override { return CORRECTION_TIME; }
 
 protected:
     Task<> DoPrimaryFireAsync() override;

@@ -66,8 +66,7 @@ public:
     // ---- The map's edge
     static bool IsFireLesson();  // in the tutorial; the map's edge then turns nobody back
 
-    // Spare: nothing calls these.
-    float CorrectionTime() const override { return 0.5f; }
+    // Spare: nothing calls it.
     bool NeedCorrectAimY() const override { return false; }
 
 protected:

@@ -11,7 +11,6 @@ class HelicopterController : public FlightController {
 public:
     static constexpr float SPEED_RATIO = 7.5f;       // the catalogue's speed that equals one metre a second
     static constexpr float ODOMETER_RATIO = 0.025f;  // how far the odometer advances in a metre
-    static constexpr float CORRECTION_TIME = 0.5f;   // spare
     static constexpr float MAX_SHOOT_ANGLE = 25;     // degrees from its nose within which it finds a target
     static constexpr float AIM_DISTANCE_RATIO = 1;   // times the radar's range
 
@@ -82,10 +81,6 @@ public:
     void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
-
-    // Spare: nothing calls these.
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
-    float CorrectionTime() const override { return CORRECTION_TIME; }
 
 protected:
     Routine CheckOutOfMap() override { co_return; }  // walls keep it in

@@ -11,7 +11,7 @@ public:
     using Effects = std::vector<Ref<ParticleSystem>>;
 
     static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;         // ODOMETER_RATIO: how far the odometer advances in a metre
-    static constexpr float MAX_SHOOT_ANGLE = 20, CORRECTION_TIME = 0.5f;    // degrees from its nose; CORRECTION_TIME is spare
+    static constexpr float MAX_SHOOT_ANGLE = 20;                            // degrees from its nose
     static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of how fast it turns at half speed
 
     // ---- What its template sets
@@ -30,7 +30,6 @@ public:
     // ---- Life cycle
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}  // this is for bots, whose class overrides it
 
     // ---- Flight
     void SetMyShipSpeed(float throttle) { FollowThrottle(throttle); }
@@ -56,9 +55,6 @@ public:
     void CheckSpeedEffect(float accelerationValue);  // the faster it is, the brighter the streaks; 0 leaves them as they are
 
     bool isStabilizing = false, isGettingAroundObstacle = false;
-
-    // Spare: nothing calls these.
-    float CorrectionTime() const override { return CORRECTION_TIME; }
 
 protected:
     void OnTankRespawned(int playerId) override;

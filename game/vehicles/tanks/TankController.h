@@ -47,11 +47,8 @@ public:
     bool PrimaryFire() override;
     float MaxShootAngle() const override { return 30; }  // degrees up and down
 
-    // Spare: nothing calls these.
-    void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override {}
+    // Spare: nothing calls it.
     void BoundPointsToList(std::vector<Vec3>& points) override;
-    float CorrectionTime() const override { return 0.5f; }
-    bool NeedCorrectAimY() const override { return true; }
 
 protected:
     void Drive(float throttle);                               // for one step; -1 to 1

@@ -35,9 +35,6 @@ public:
     void MovePlayer() override {}
     bool PrimaryFire() override { return false; }
     float MaxShootAngle() const override { return 0; }
-    float CorrectionTime() const override { return 0; }
-    bool NeedCorrectAimY() const override { return false; }
-    void UpdateBotTemplates(const Ref<VehicleController>&) override {}
     float CurrentSpeed() const override { return speed; }
     float WeaponReloadingProgress() const override { return 1; }
     void EachFrame() override {}
