@@ -16,6 +16,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/peers/Strength.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/MapBonus.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -122,7 +123,7 @@ void BonusItem::GiveEffectTo(const Ref<VehicleController>& vehicle) const {
 
     // Effects that share a cell on the screen prolong each other. A speed bonus must end the slowness caused by a mine, not prolong it.
     const auto isRival = [&](const auto& entry) { return entry.second.UI_Id() == given->UI_Id() && entry.second.Icon() != given->Icon(); };
-    if (std::ranges::any_of(vehicle->effects, isRival)) vehicle->CancelAllEffectsForUI_ID(given->UI_Id());
+    if (std::ranges::any_of(vehicle->effects->All(), isRival)) vehicle->effects->CancelAllEffectsForUI_ID(given->UI_Id());
     vehicle->ApplyEffect(*given);
 }
 

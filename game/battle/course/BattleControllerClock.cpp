@@ -22,6 +22,7 @@
 #include "game/peers/Peer.h"
 #include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
 using Disconnect::BattleConnectManager;
@@ -144,6 +145,6 @@ void BattleController::OnGoldAcquired() {
 
 void BattleController::UpdateEffectTimers() {
     if (!playerInBattle || !myVehicle || !IEPanel::Instance) return;
-    for (const auto& [id, effect] : myVehicle->effects)
+    for (const auto& [id, effect] : myVehicle->effects->All())
         if (const auto cell = IEPanel::Instance->GetCell(effect.UI_Id())) cell->Timer(static_cast<int>(std::ceil(effect.Remain())));
 }

@@ -41,11 +41,6 @@ public:
         this->UpdateEffects();
     }
 
-    // Bonuses don't make a bot stronger.
-    void EffectItself(VehicleEffect effect, bool inverted) override {
-        if (effect.Source() == BonusType::Consumable) Vehicle::EffectItself(effect, inverted);
-    }
-
     // It stays where it is until its next master sends its state.
     void MasterChanged(const RoomPlayer& master) override {
         if (master.isLocal || !std::exchange(isRunHere, false)) return;

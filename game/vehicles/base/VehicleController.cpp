@@ -15,11 +15,16 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleValue.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
             shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
             continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
+
+VehicleController::VehicleController() : effects(std::make_unique<ActiveEffects>(*this)) {}
+
+VehicleController::~VehicleController() = default;
 
 // Identity.
 

@@ -19,6 +19,7 @@
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
 
+class ActiveEffects;
 class Animation;
 class AudioSource;
 class BattleConsumable;
@@ -56,6 +57,9 @@ public:
         Ref<VehicleController> target;
         bool critZone = false;  // a weak spot
     };
+
+    VehicleController();
+    ~VehicleController() override;
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
@@ -270,16 +274,14 @@ public:
     std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's contains its number
     void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count` is for kills and the like. None removes them
 
-    // ---- Effects and consumables
-    std::map<int, VehicleEffect> effects;  // those that will end, by id
+    // ---- Temporary changes to its values
+    const std::unique_ptr<ActiveEffects> effects;
     void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);  // starts or prolongs it; true if the effects panel needs a new cell for it
-    virtual void EffectItself(VehicleEffect effect, bool inverted);  // `inverted` ends it
+    bool FixateEffect(const VehicleEffect& effect);
     void TakeEffectAway(int effectId);
     void UpdateEffects();
-    void CancelAllEffects();
-    void CancelAllEffectsForUI_ID(int uiId);
-    const VehicleEffect* FindRelatedEffect(const VehicleEffect& effect) const;  // same cell and same value; null if there is none
+
+    // ---- Consumables
     std::map<int, Shared<BattleConsumable>> consumables;
     Shared<BattleConsumable> GetConsumable(int consumableId);  // null if the player didn't bring it
     Shared<BattleConsumable> SuperWeaponBC();
@@ -435,7 +437,6 @@ private:
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
     Task<> DoShellExplosionAsync(ShellType shellType, Vec3 point);
     void Regenerate();
-    void OnReconnect();
 
     bool m_isInitialized = false, isAvailable = true, isExploded = false, isKillNoted = false, visible = false;
     Ref<SceneObject> body;

@@ -25,6 +25,7 @@
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/looks/BodykitController.h"
@@ -242,7 +243,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(BattleStickerDrawn, {this, &VehicleController::RefreshRenderers});
     if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
     if (!IsMain()) return;
-    Dispatcher::Subscribe(BeforeReconnecting, {this, &VehicleController::OnReconnect});
+    Dispatcher::Subscribe(BeforeReconnecting, {this, [this] { effects->OnReconnect(); }});
     Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
 }
@@ -263,7 +264,7 @@ void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
 
 // The last master may have made the bot slow, harmless or nearly invulnerable, so it gets back the values that it was created with.
 static void ForgetLastMaster(VehicleController& bot) {
-    bot.CancelAllEffects();
+    bot.effects->CancelAllEffects();
     TankData first = *InstantiationDataBase::Parse<InstantiationDataBot>(bot.NetView->instantiationData)->VehicleData;
     VehicleLimits::Of(bot.id).Bound(first);
     first.takenDamageRatio = 1;

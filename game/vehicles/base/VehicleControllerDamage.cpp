@@ -22,6 +22,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -93,6 +94,18 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
     }
 }
 
+void VehicleController::RestartRegeneration() {
+    data->regeneration = value;
+    if (!IsMine()) return;
+    CancelCalls(&VehicleController::Regenerate);
+    if (Regeneration() != 0) CallEvery(1, &VehicleController::Regenerate);
+}
+
+void VehicleController::Regenerate() {
+    if (isAvailable && !IsCrashing() && Armor() != MaxArmor())
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});  // negative damage repairs
+}
+
 // ---- Death
 
 void VehicleController::OnArmorGone(int attackerId, ShellType shellType) {
@@ -120,7 +133,7 @@ void VehicleController::Explode() {
     }
     IsAvailable(false);
     if (!IsMine()) return;
-    CancelAllEffects();
+    effects->CancelAllEffects();
     for (auto& [type, weapon] : weapons) weapon.InstantReload();
 }
 

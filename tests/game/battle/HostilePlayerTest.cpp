@@ -12,6 +12,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "tests/game/battle/BattleWithServers.h"
 
 // Another player sends what no honest game would send. The battle goes on as if nothing had come.
@@ -163,7 +164,7 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
         EXPECT_LE(count, 10);
         ear->object.Destroy();
     }
-    me->CancelAllEffects();
+    me->effects->CancelAllEffects();
     const size_t before = NetworkView::All().size();
     for (int i = 0; i < 50; ++i)
         peer.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn),

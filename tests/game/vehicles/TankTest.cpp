@@ -2,6 +2,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/peers/Peer.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
@@ -466,7 +467,7 @@ TEST_F(Battlefield, EffectsEnd) {
     EXPECT_EQ(tank->Attack(), plainAttack + 10);
     Run(1);
     EXPECT_EQ(tank->Attack(), plainAttack);
-    EXPECT_TRUE(tank->effects.empty());
+    EXPECT_TRUE(tank->effects->All().empty());
 
     tank->Armor(200);
     apply(Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Product, 0.25f, 4, 4);  // a shield, which lets repairs in
@@ -508,7 +509,7 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
             if (!key.empty()) {
                 EXPECT_EQ(told.Is<int>() ? float(told.As<int>()) : told.As<float>(), expected);
             }
-            tank->CancelAllEffects();
+            tank->effects->CancelAllEffects();
         }
     }
 }

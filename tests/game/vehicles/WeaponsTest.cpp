@@ -6,6 +6,7 @@
 #include "game/hud/panels/IEPanel.h"
 #include "game/peers/Shots.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/BattleItem.h"
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
@@ -364,11 +365,11 @@ TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
     me->ApplyEffect(doubled(1, RoF, BonusType::Reload, 0));
     EXPECT_EQ(me->ROF(), 2 * plainRateOfFire);
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed);
-    ASSERT_EQ(me->effects.size(), 1);
-    EXPECT_GT(me->effects.begin()->first, 41);
+    ASSERT_EQ(me->effects->All().size(), 1);
+    EXPECT_GT(me->effects->All().begin()->first, 41);
 
     // When the connection is lost, the effect goes, and so does its cell.
-    const int cell = me->effects.begin()->second.UI_Id();
+    const int cell = me->effects->All().begin()->second.UI_Id();
     EXPECT_TRUE(panel->GetCell(cell));
     Dispatcher::Send(EventId::BeforeReconnecting);
     EXPECT_FALSE(panel->GetCell(cell));

@@ -1,4 +1,4 @@
-// Temporary changes to the vehicle's values. Every device has its own copy of the effects; the vehicle's owner starts and ends them.
+#include "game/vehicles/consumables/ActiveEffects.h"
 
 #include <set>
 
@@ -15,15 +15,15 @@ static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
     Dispatcher::Send(id, info);
 }
 
-void VehicleController::ApplyEffect(const VehicleEffect& effect) {
-    if (!IsMine()) return;
+void ActiveEffects::ApplyEffect(const VehicleEffect& effect) {
+    if (!vehicle.IsMine()) return;
     // Id 0 becomes a new one, which all devices then use.
     const VehicleEffect begun(/*id=*/0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(),
                               effect.Source(), effect.Icon(), effect.ConsumableId());
-    TellAll(*this, EventId::TankEffectApply, EventInfo_IE(data->playerId, begun));
+    TellAll(vehicle, EventId::TankEffectApply, EventInfo_IE(vehicle.data->playerId, begun));
 }
 
-bool VehicleController::FixateEffect(const VehicleEffect& effect) {
+bool ActiveEffects::FixateEffect(const VehicleEffect& effect) {
     std::vector<VehicleEffect*> sameCell;
     std::set<int> replacedCells;
     for (auto& [effectId, active] : effects) {
@@ -42,63 +42,70 @@ bool VehicleController::FixateEffect(const VehicleEffect& effect) {
     return sameCell.empty() && effect.MustBeReturned();
 }
 
-void VehicleController::EffectItself(VehicleEffect effect, bool inverted) {
-    effect.ApplyToVehicle(this, inverted);
+void ActiveEffects::EffectItself(VehicleEffect effect, bool inverted) {
+    if (vehicle.IsBot() && effect.Source() != BonusType::Consumable) return;  // bonuses don't make a bot stronger
+    effect.ApplyToVehicle(&vehicle, inverted);
     if (!effect.MustBeReturned()) return;  // it is permanent
     if (inverted) {
         effects.erase(effect.Id());
-        if (IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(effect.UI_Id());
+        if (vehicle.IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(effect.UI_Id());
         return;
     }
     VehicleEffect::NoteId(effect.Id());  // so that no later effect gets the same id
     effects[effect.Id()] = effect;
 }
 
-void VehicleController::TakeEffectAway(int effectId) {
+void ActiveEffects::TakeEffectAway(int effectId) {
     if (const auto effect = effects.find(effectId); effect != effects.end()) EffectItself(effect->second, /*inverted=*/true);
 }
 
-const VehicleEffect* VehicleController::FindRelatedEffect(const VehicleEffect& effect) const {
+const VehicleEffect* ActiveEffects::FindRelatedEffect(const VehicleEffect& effect) const {
     for (const auto& [effectId, active] : effects)
         if (active.UI_Id() == effect.UI_Id() && active.Type() == effect.Type()) return &active;
     return nullptr;
 }
 
 // Every device replaces effects by itself, so only the owner sends the event to the others.
-template <class Condition>
-static void CancelEffects(VehicleController& vehicle, const Condition& isOver) {
-    for (auto next = vehicle.effects.begin(); next != vehicle.effects.end();) {
+void ActiveEffects::Cancel(auto isOver) {
+    for (auto next = effects.begin(); next != effects.end();) {
         const int effectId = next->first;
         if (isOver(next->second)) TellAll(vehicle, EventId::TankEffectCancelled, PlayerAction{vehicle.data->playerId, effectId});
-        next = vehicle.effects.upper_bound(effectId);  // the event has removed the effect
+        next = effects.upper_bound(effectId);  // the event has removed the effect
     }
 }
 
-void VehicleController::UpdateEffects() {
-    CancelEffects(*this, [](const VehicleEffect& effect) { return effect.EndTime() <= Realtime().Time(); });
+void ActiveEffects::UpdateEffects() {
+    Cancel([](const VehicleEffect& effect) { return effect.EndTime() <= Realtime().Time(); });
 }
 
-void VehicleController::CancelAllEffects() {
-    CancelEffects(*this, [](const VehicleEffect&) { return true; });
+void ActiveEffects::CancelAllEffects() {
+    Cancel([](const VehicleEffect&) { return true; });
 }
 
-void VehicleController::CancelAllEffectsForUI_ID(int uiId) {
-    CancelEffects(*this, [uiId](const VehicleEffect& effect) { return effect.UI_Id() == uiId; });
+void ActiveEffects::CancelAllEffectsForUI_ID(int uiId) {
+    Cancel([uiId](const VehicleEffect& effect) { return effect.UI_Id() == uiId; });
 }
 
 // The battle controller has already forgotten the vehicle, so events would no longer end its effects. They have to end here because the
-// next connection reuses `data`, which they have changed.
-void VehicleController::OnReconnect() {
+// next connection reuses the vehicle's data, which they have changed.
+void ActiveEffects::OnReconnect() {
     while (!effects.empty()) TakeEffectAway(effects.begin()->first);
 }
 
-void VehicleController::RestartRegeneration() {
-    if (!IsMine()) return;
-    CancelCalls(&VehicleController::Regenerate);
-    if (Regeneration() != 0) CallEvery(1, &VehicleController::Regenerate);
+// ---- Asked of the vehicle
+
+void VehicleController::ApplyEffect(const VehicleEffect& effect) {
+    effects->ApplyEffect(effect);
 }
 
-void VehicleController::Regenerate() {
-    if (isAvailable && !IsCrashing() && Armor() != MaxArmor())
-        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{data->playerId, -Regeneration()});  // negative damage repairs
+bool VehicleController::FixateEffect(const VehicleEffect& effect) {
+    return effects->FixateEffect(effect);
+}
+
+void VehicleController::TakeEffectAway(int effectId) {
+    effects->TakeEffectAway(effectId);
+}
+
+void VehicleController::UpdateEffects() {
+    effects->UpdateEffects();
 }
