@@ -8,6 +8,7 @@
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace Bots {
@@ -47,7 +48,7 @@ public:
         botAI->OnBotDestroy();
         TakeBrain<DummyBrain>();
         Bots::BeginRecord(*this);
-        this->states.clear();
+        this->cloneStates->ForgetAll();
         this->ApplyAvailability();
     }
 

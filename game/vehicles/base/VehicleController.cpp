@@ -14,6 +14,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/effects/VehicleMarker.h"
@@ -22,7 +23,8 @@ SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTe
             shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
             continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
 
-VehicleController::VehicleController() : effects(std::make_unique<ActiveEffects>(*this)) {}
+VehicleController::VehicleController()
+    : effects(std::make_unique<ActiveEffects>(*this)), cloneStates(std::make_unique<CloneStates>(*this)) {}
 
 VehicleController::~VehicleController() = default;
 
@@ -180,7 +182,7 @@ Vec3 VehicleController::Velocity() const {
 }
 
 Vec3 VehicleController::AngularVelocity() const {
-    return IsMine() ? rb->Spin() : cloneSpin.AngularVelocity();
+    return IsMine() ? rb->Spin() : cloneStates->spin.AngularVelocity();
 }
 
 Vec3 VehicleController::LocalVelocity() const {

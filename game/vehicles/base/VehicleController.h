@@ -8,13 +8,11 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/rooms/NetworkView.h"
-#include "engine/rooms/ShownDelay.h"
 #include "engine/sound/AudioClip.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/time/CachedValueFrame.h"
 #include "game/peers/VehicleLimits.h"
-#include "game/vehicles/base/CloneSpin.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
@@ -26,6 +24,7 @@ class BattleConsumable;
 class BattleItem;
 class BodykitController;
 class BotAI;
+class CloneStates;
 class Mesh;
 class NavigationObstacle;
 class ObjectRenderer;
@@ -97,8 +96,8 @@ public:
     // Called by whatever created the object, once the network view has its id and data. Takes several frames.
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }
-    bool IsAvailable() const { return isAvailable; }                     // alive and in play
-    bool IsHeard() const { return m_isInitialized && !states.empty(); }  // another player's vehicle that has sent its position
+    bool IsAvailable() const { return isAvailable; }  // alive and in play
+    bool IsHeard() const;                             // another player's vehicle that has sent its position
     void IsAvailable(bool value);
     bool IsExploded() const { return isExploded; }  // the opposite of IsAvailable
     bool NoteKill();                                // false if the end of this life was reported before
@@ -198,7 +197,7 @@ public:
     // ---- How other devices show it
     virtual void MoveClone();  // to where it was a moment ago
     virtual void AnimateClone() {}
-    void StoreCloneRotation() { cloneSpin.Store(object.Rotation()); }  // once a frame, after MoveClone
+    void StoreCloneRotation();  // once a frame, after MoveClone
 
     // ---- The player's controls. Bots get theirs from their brain
     virtual float XAxisControl();                    // -1 to 1: left and right
@@ -312,17 +311,6 @@ public:
     virtual void UpdateBotTemplates(const Ref<VehicleController>& nativeController) {}
 
 protected:
-    // What its owner sent, and when.
-    struct State {
-        double timestamp = 0;  // on the room server's clock
-        Vec3 pos;
-        Quat rot;
-        Vec3 vel;
-        float tRot = 0;      // of the turret, degrees
-        float steering = 0;  // only for kinds that show their wheels steering
-        bool isAvailable = false;
-    };
-
     // ---- Creation
     void AddBoundColliders(const Ref<SceneObject>& part);
     virtual void CollectBoundColliders();
@@ -341,22 +329,9 @@ protected:
     Ref<AudioSource> AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance);
     Ref<AudioSource> engineAudio, turretAudio;
 
-    // ---- Replication
-    static constexpr double interpolationBackTime = 0.6;  // seconds; the least
-    ShownDelay shownDelay;
-    void StoreState(const State& state);  // drops impossible ones
-    State StateToShow();                  // needs at least one stored state
-    void ShowState(const State& state);
-    bool IsRespawned() const;  // its owner has respawned it, but this device doesn't show it yet
-    void ForgetBufferedStates();
-    void LockAvailability();  // for a while no state can bring it back, because some were sent before its death
-    bool IsLockedAvailability() const;
-    void StoreVehiclePosition();            // advances the odometer
-    std::vector<State> states;              // the newest first
-    Vec3 correctPosition, correctVelocity;  // the latest from its owner
-    Quat correctRotation;
-    float correctTurretAngle = 0;
-    CloneSpin cloneSpin;
+    // ---- Movement
+    const std::unique_ptr<CloneStates> cloneStates;  // what another device has sent about it
+    void StoreVehiclePosition();                     // advances the odometer
     Vec3 storedVehiclePosition;
 
     // ---- Turret and weapons
@@ -441,6 +416,5 @@ private:
     bool m_isInitialized = false, isAvailable = true, isExploded = false, isKillNoted = false, visible = false;
     Ref<SceneObject> body;
     float inactivityTime = 0;  // seconds
-    double availabilityLockedUntil = 0;
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;
 };

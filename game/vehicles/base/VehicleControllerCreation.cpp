@@ -23,6 +23,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
@@ -138,9 +139,8 @@ void VehicleController::PrepareModel() {
     CollectBoundColliders();
     if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // it stands upright now
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
-    storedVehiclePosition = correctPosition = object.Position();
-    correctRotation = object.Rotation();
-    cloneSpin.Begin(correctRotation);
+    storedVehiclePosition = object.Position();
+    cloneStates->Begin();
 
     if (Bumper()) Bumper()->layer = Layers::Named("TankBumper");
     if (!GameData::IsGame(flying)) SetNavMeshObstacle();

@@ -21,6 +21,7 @@
 #include "game/hud/panels/IEPanel.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/shells/Shell.h"
@@ -95,7 +96,6 @@ void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
 }
 
 void VehicleController::RestartRegeneration() {
-    data->regeneration = value;
     if (!IsMine()) return;
     CancelCalls(&VehicleController::Regenerate);
     if (Regeneration() != 0) CallEvery(1, &VehicleController::Regenerate);
@@ -120,12 +120,12 @@ bool VehicleController::NoteKill() {
 void VehicleController::OnVehicleExploded(int playerId) {
     if (playerId != data->playerId) return;
     Explode();
-    if (!IsMine()) availabilityLockedUntil = INFINITY;
+    if (!IsMine()) cloneStates->LockAvailability(INFINITY);
 }
 
 void VehicleController::Explode() {
     Lives::End(*this);
-    if (!IsMine()) LockAvailability();  // also if it has respawned and died again before this device showed it
+    if (!IsMine()) cloneStates->LockAvailability();  // also if it has respawned and died again before this device showed it
     if (!isAvailable) return;
     if (Camera::Main()) {
         PlayExplosionEffect();
@@ -217,7 +217,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
 
     if (Turret()) Turret()->pose.rotation = {};
     lastTurretLocalRotationY = 0;
-    correctVelocity = {};
+    cloneStates->correctVelocity = {};
     if (IsMine()) {
         object.Position(position);
         object.Rotation(rotation);

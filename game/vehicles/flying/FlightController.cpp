@@ -14,6 +14,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/tutorial/battle/BattleTutorial.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -106,7 +107,7 @@ void FlightController::FollowThrottle(float throttle) {
 
 // For other players' vehicles `accelerationDirection` only tells whether the speed changes: it is 1 for slowing down, too.
 void FlightController::FollowOwnersSpeed() {
-    const float told = correctVelocity.Length();
+    const float told = cloneStates->correctVelocity.Length();
     accelerationDirection = SameButForRounding(currentSpeed, told) ? 0 : 1;
     currentSpeed = MoveTowards(currentSpeed, told, acceleration * Now::frameTime);
 }

@@ -12,6 +12,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/peers/Peer.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/consumables/ATGWMissile.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
@@ -284,29 +285,31 @@ void TankControllerNG::WriteState(NetValue::Array& state) {
 
 void TankControllerNG::ReadState(const NetValue::Array& told, double sendTime) {
     if (IsMine()) return;
+    const auto& states = cloneStates->All();
     if (!states.empty() && sendTime < states.front().timestamp) DT::Log("State inconsistent");
     correctSteering = told.at(0).As<int16_t>();
-    StoreState({.timestamp = sendTime,
-                .pos = m_netTransformView->NewestPlace(),
-                .rot = correctRotation,
-                .vel = correctVelocity,
-                .tRot = Turret() ? told.at(2).As<float>() : 0,
-                .steering = correctSteering,
-                .isAvailable = told.at(1).As<bool>()});
+    cloneStates->StoreState({.timestamp = sendTime,
+                             .pos = m_netTransformView->NewestPlace(),
+                             .rot = cloneStates->correctRotation,
+                             .vel = cloneStates->correctVelocity,
+                             .tRot = Turret() ? told.at(2).As<float>() : 0,
+                             .steering = correctSteering,
+                             .isAvailable = told.at(1).As<bool>()});
     ShowAvailability();
 }
 
 // Poses are shown late. So a car that respawns waits far outside the map until the pose that is shown is from after its respawn.
 void TankControllerNG::ShowAvailability() {
     constexpr float outside = 10000;  // metres
-    if (states.empty() || !IsInitialized() || IsLockedAvailability()) return;
-    const bool comesBack = IsRespawned();
+    const auto& states = cloneStates->All();
+    if (states.empty() || !IsInitialized() || cloneStates->IsLockedAvailability()) return;
+    const bool comesBack = cloneStates->IsRespawned();
     IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // as its owner says, but it can't be back too early
     if (!comesBack || !IsAvailable()) return;
 
-    ForgetBufferedStates();
+    cloneStates->ForgetBufferedStates();
     object.Position(Vec3::Right * outside);
-    if (Turret()) Turret()->pose.rotation = Quat::Euler(0, correctTurretAngle, 0);
+    if (Turret()) Turret()->pose.rotation = Quat::Euler(0, cloneStates->correctTurretAngle, 0);
     m_netTransformView->Enabled(false);
     EnableTransformViewAsync();
 }
@@ -323,15 +326,16 @@ void TankControllerNG::OnIamMaster() {
 }
 
 void TankControllerNG::MoveClone() {
-    correctVelocity = m_netTransformView->Velocity();
-    rb->Velocity(correctVelocity);
+    const auto& states = cloneStates->All();
+    cloneStates->correctVelocity = m_netTransformView->Velocity();
+    rb->Velocity(cloneStates->correctVelocity);
     if (states.empty() || !Turret()) return;
     Quat& turretRotation = Turret()->pose.rotation;
     if (IsExploded()) return void(turretRotation = {});
 
     // Wheels and turret turn towards the first state after the moment that is shown. If there is none yet, they take the latest as it is.
     constexpr float turnRate = 180;  // degrees a second
-    const double moment = shownDelay.Moment(interpolationBackTime);
+    const double moment = cloneStates->ShownMoment();
     size_t next = 0;  // 0 is the newest; the oldest is never used
     while (next + 2 < states.size() && states[next + 1].timestamp > moment) ++next;
     const float most = states.front().timestamp > moment ? turnRate * Now::frameTime : INFINITY;
