@@ -18,13 +18,16 @@
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/effects/VehicleMarker.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
             shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
             continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
 
 VehicleController::VehicleController()
-    : effects(std::make_unique<ActiveEffects>(*this)), cloneStates(std::make_unique<CloneStates>(*this)) {}
+    : effects(std::make_unique<ActiveEffects>(*this)),
+      sounds(std::make_unique<VehicleSounds>(*this)),
+      cloneStates(std::make_unique<CloneStates>(*this)) {}
 
 VehicleController::~VehicleController() = default;
 

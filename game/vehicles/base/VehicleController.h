@@ -31,6 +31,7 @@ class ObjectRenderer;
 class RigidBody;
 class TankIndicator;
 class VehicleMarker;
+class VehicleSounds;
 struct ConsumableInfo;
 struct InstantiationDataPlayer;
 struct PlayerStat;
@@ -42,7 +43,6 @@ class VehicleController : public Component, public StreamedState {
 public:
     using ShellType = GunShellInfo::ShellType;
     using ParameterType = VehicleEffect::ParameterType;
-    static constexpr float DEFAULT_SOUND_DISTANCE = 65;  // metres within which its engine can be heard
 
     // A point on a vehicle that the gun could hit.
     struct AimPointInfo {
@@ -321,13 +321,7 @@ protected:
     Ref<Animation> shootAnimation;
     static inline int terrainLayer = 0;
 
-    // ---- Sounds
-    virtual void SetEngineAudio();
-    virtual void SetTurretAudio();
-    virtual void SetEngineNoise(float load);                                                   // 0 to 1
-    Ref<AudioSource> AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance);  // only for the player's own vehicle
-    Ref<AudioSource> AddLoopForAll(const Shared<AudioClip>& clip, float volume, float maxDistance);
-    Ref<AudioSource> engineAudio, turretAudio;
+    std::unique_ptr<VehicleSounds> sounds;  // never null; kinds that sound different set their own when they are constructed
 
     // ---- Movement
     const std::unique_ptr<CloneStates> cloneStates;  // what another device has sent about it
@@ -394,13 +388,6 @@ private:
     void TryGetBotParams();
     void RoomPropsChanged();
     std::string beforeKey, afterKey;
-
-    // ---- Sounds
-    bool PlaysTurretSoundFor(int playerId);
-    void OnStartTurretRotation(int playerId);
-    void OnStopTurretRotation(int playerId);
-    void UpdateVolumes();
-    std::vector<std::pair<Ref<AudioSource>, float>> loops;  // each with its share of the effects' volume
 
     // ---- Play
     bool EndIfInactive();

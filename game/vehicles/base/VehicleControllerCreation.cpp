@@ -30,6 +30,7 @@
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/looks/BodykitController.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/quality/QualityManager.h"
 
@@ -72,8 +73,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     }
     co_await QualityManager::BattleVehicleMaterialsChanging(this, DeviceSettings::GraphicsLevel());
     if (!Alive()) co_return;
-    SetEngineAudio();
-    SetTurretAudio();
+    sounds->Begin();
 
     // The values that its owner has published so far. Later changes come from the battle controller.
     if (!IsBot()) {
@@ -231,10 +231,6 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
     Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehicleExploded});
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
-    Dispatcher::Subscribe(StartTurretRotation, {this, &VehicleController::OnStartTurretRotation});
-    Dispatcher::Subscribe(StopTurretRotation, {this, &VehicleController::OnStopTurretRotation});
-    for (EventId change : {BattleSettingsSubmited, SoundVolumeChanged})
-        Dispatcher::Subscribe(change, {this, &VehicleController::UpdateVolumes});
     Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});
     Dispatcher::Subscribe(MainTankAppeared, {this, &VehicleController::OnMainTankAppeared});
     Dispatcher::Subscribe(NewLayerInTeamMask, {this, &VehicleController::OnNewLayerInTeamMask});

@@ -5,7 +5,6 @@
 #include "engine/math/Maths.h"
 #include "engine/navigation/NavigationObstacle.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/sound/AudioSource.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -26,6 +25,7 @@
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -164,9 +164,7 @@ void VehicleController::ApplyAvailability() {
     rb->kinematic = !isAvailable || !IsMine();
     rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // or a vehicle that jumps back and forth could throw others around
     Dispatcher::Send(EventId::TankAvailabilityChanged, AvailabilityChange{data->playerId, isAvailable});
-
-    if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
-    if (turretAudio && !isAvailable) turretAudio->Stop();
+    sounds->ApplyAvailability(isAvailable);
     if (indicator) indicator->Hidden(!isAvailable);
 }
 

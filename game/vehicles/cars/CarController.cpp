@@ -16,12 +16,14 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Shell.h"
-#include "game/vehicles/sound/SoundControllerBase.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -32,7 +34,31 @@ SCENE_CLASS(CarController, HeatingGunController, cannonEnd, indicatorPoint, rock
             driftRatio, brakeDriftRatio, tankTurningRotationRatio, tankTurningRotationAccelerationRatio,
             arcadePoliceTurningAccelerationThreshold)
 
+namespace {
+// Every car is heard, whoever drives it.
+class CarSounds : public VehicleSounds {
+public:
+    explicit CarSounds(CarController& car) : VehicleSounds(car), car(car) {}
+
+    void SetEngineNoise(float load) override { RevEngine(load, {1, 1}, {car.maxEnginePitch, car.maxEngineVolume}); }
+
+protected:
+    void SetEngineAudio() override {
+        engineAudio = AddLoopForAll(car.engineSound, DEFAULT_SOUND_DISTANCE);
+        engineAudio->Play();
+    }
+    void SetTurretAudio() override {
+        constexpr float TURRET_SOUND_DISTANCE = 25;
+        turretAudio = AddLoopForAll(car.turretRotationSound, TURRET_SOUND_DISTANCE);
+    }
+
+private:
+    CarController& car;
+};
+}
+
 CarController::CarController() {
+    sounds = std::make_unique<CarSounds>(*this);
     gunHeatPerShot = 0.045f;
     coolingSpeed = 0.25f;
 }
@@ -187,34 +213,10 @@ void CarController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
 
 // ---- Sounds
 
-// The player's own car is heard all around, others from where they are.
-Ref<AudioSource> CarController::AddCarLoop(const Shared<AudioClip>& clip, float maxDistance) {
-    const auto source = AddLoopForAll(clip, 1, maxDistance);
-    source->spatialBlend = IsMine() ? 0 : 1;
-    return source;
-}
-
-void CarController::SetEngineAudio() {
-    engineAudio = AddCarLoop(engineSound, DEFAULT_SOUND_DISTANCE);
-    engineAudio->Play();
-}
-
-void CarController::SetTurretAudio() {
-    constexpr float TURRET_SOUND_DISTANCE = 25;
-    turretAudio = AddCarLoop(turretRotationSound, TURRET_SOUND_DISTANCE);
-}
-
 void CarController::SetSkidAudio() {
-    if (IsMine()) skidAudio = AddCarLoop(skidSound, DEFAULT_SOUND_DISTANCE);
+    if (IsMine()) skidAudio = sounds->AddLoopForAll(skidSound, VehicleSounds::DEFAULT_SOUND_DISTANCE);
 }
 
-void CarController::SetEngineNoise(float load) {
-    if (!engineAudio) return;
-    load = SoundControllerBase::EasedLoad(load, engineAudio->pitch, 1, maxEnginePitch);
-    engineAudio->pitch = Lerp(1.f, maxEnginePitch, load);
-    engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(1.f, maxEngineVolume, load);
-}
-
-void CarController::PlayOneOf(const std::vector<Shared<AudioClip>>& sounds) {
-    if (!sounds.empty()) AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItem(sounds), object.Position());
+void CarController::PlayOneOf(const std::vector<Shared<AudioClip>>& clips) {
+    if (!clips.empty()) AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItem(clips), object.Position());
 }

@@ -111,12 +111,8 @@ private:
     void OnSecondaryWeaponUsed(const SecondaryShot& shot);
 
     // ---- Sounds
-    void SetEngineAudio() override;
-    void SetTurretAudio() override;
     void SetSkidAudio();
-    void SetEngineNoise(float load) override;
-    Ref<AudioSource> AddCarLoop(const Shared<AudioClip>& clip, float maxDistance);
-    void PlayOneOf(const std::vector<Shared<AudioClip>>& sounds);
+    void PlayOneOf(const std::vector<Shared<AudioClip>>& clips);
 
     // What the driver asks for.
     float joystickXAxis = 0, joystickYAxis = 0;

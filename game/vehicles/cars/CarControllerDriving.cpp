@@ -13,6 +13,7 @@
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 namespace {
@@ -108,7 +109,7 @@ void CarController::StopWhenHeld() {
 void CarController::PlayDrivingSounds() {
     const bool skids = skidAudio && skidAudio->IsPlaying();
     if (deltaHorizontalTansformVelocity > SECONDARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD && !skids && !isFallen) PlayOneOf(crashSounds);
-    SetEngineNoise(engineController->AccelerationProgress());
+    sounds->SetEngineNoise(engineController->AccelerationProgress());
     if (skidAudio && !skids && AnyBrake() && isOnGround) skidAudio->Play();
     if (skids && !AnyBrake()) skidAudio->Stop();
 }
@@ -173,5 +174,5 @@ void CarController::AnimateClone() {
     const float speed = LocalVelocity().z, yawRate = LocalAngularVelocity().y;
     transmissionController->Spin(speed);
     transmissionController->Turn(speed < 0 ? -yawRate : yawRate);
-    SetEngineNoise(CurrentSpeedRatio());
+    sounds->SetEngineNoise(CurrentSpeedRatio());
 }

@@ -8,6 +8,7 @@
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/vehicles/effects/VehicleEffectsControllerHVR.h"
 #include "game/vehicles/flying/AircraftAnimationController.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/quality/QualityManager.h"
 
 SCENE_CLASS(AircraftController, FlightController, animationController, maxInclineAngle, inclineSmooth, verticalTorqueAcceleration,
@@ -71,7 +72,7 @@ void AircraftController::MovePlayer() {
     Steer(x * horizontalTorqueAcceleration, y * verticalTorqueAcceleration, torqueBrake);
     FlyOff();
     Bank(-x * maxInclineAngle, inclineSmooth);
-    SetEngineNoise(std::abs(AccelerationProgress()));
+    sounds->SetEngineNoise(std::abs(AccelerationProgress()));
     DecideOnStabilization(y);
     StoreVehiclePosition();
 }

@@ -16,6 +16,7 @@
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 // ---- Aiming
@@ -106,7 +107,7 @@ void AircraftController::SetRocketGuidanceAudio() {
     rocketGuidanceAudio->loop = true;
     rocketGuidanceAudio->volume = DeviceSettings::SoundVolume();
     rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;  // 0: not positional. Without a connection the player's plane isn't IsMine()
-    rocketGuidanceAudio->maxDistance = DEFAULT_SOUND_DISTANCE;
+    rocketGuidanceAudio->maxDistance = VehicleSounds::DEFAULT_SOUND_DISTANCE;
 }
 
 void AircraftController::OnTargetAimed(const AimedTarget& aim) {

@@ -3,19 +3,18 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
-#include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/map/Map.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -23,7 +22,25 @@ SCENE_CLASS(FlightController, HeatingGunController, shipTransform, indicatorPoin
             stabilizationSpeed, accelerometerDeadZone, shotSounds, collisionSounds, minEnginePitch, minEngineVolume, maxEnginePitch,
             maxEngineVolume, cameraPosition)
 
+namespace {
+class FlightSounds : public VehicleSounds {
+public:
+    explicit FlightSounds(FlightController& vehicle) : VehicleSounds(vehicle), vehicle(vehicle) {}
+
+    void SetEngineNoise(float load) override {
+        PlayEngine(load, {vehicle.minEnginePitch, vehicle.minEngineVolume}, {vehicle.maxEnginePitch, vehicle.maxEngineVolume});
+    }
+
+private:
+    FlightController& vehicle;
+};
+}
+
 // ---- Life cycle
+
+FlightController::FlightController() {
+    sounds = std::make_unique<FlightSounds>(*this);
+}
 
 Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
@@ -62,12 +79,6 @@ void FlightController::OnTankRespawned(int playerId) {
 
 void FlightController::OnQualityLevelChanged() {
     ShellPoolManager::ReloadAllPools();  // the shells' looks depend on it
-}
-
-void FlightController::SetEngineNoise(float ratio) {
-    if (!engineAudio) return;
-    engineAudio->pitch = Lerp(minEnginePitch, maxEnginePitch, ratio);
-    engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(minEngineVolume, maxEngineVolume, ratio);
 }
 
 // ---- Model

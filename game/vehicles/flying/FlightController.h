@@ -24,6 +24,7 @@ public:
     Vec3 cameraPosition{0, 5, -20};  // of the chase camera
 
     // ---- Life cycle
+    FlightController();
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void Explode() override;
 
@@ -72,7 +73,6 @@ public:
 protected:
     virtual void OnTankRespawned(int playerId);
     void CalcParameters();  // the acceleration, from its top speed
-    void SetEngineNoise(float ratio) override;
 
     static bool IsSteeredByTilt();
 

@@ -9,6 +9,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/HelicopterAnimationController.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 
 SCENE_CLASS(HelicopterController, FlightController, ircmLaunchPoint, targetPoint, rocketLaunchPoints, animationController, fireEffect,
             smokeEffect, rocketThreatSound, shootingSound, shootingEndSound, xSpeedRatio, ySpeedRatio, zSpeedRatio, xInertionRatio,
@@ -152,7 +153,7 @@ void HelicopterController::MovePlayer() {
     velocity.y = ySpeedRatio * MaxSpeed() * YAxisAltAcceleration();
     rb->Velocity(velocity);
 
-    SetEngineNoise(std::abs(AccelerationProgress()));
+    sounds->SetEngineNoise(std::abs(AccelerationProgress()));
     AvoidObstacles();
     StoreVehiclePosition();
 }

@@ -14,6 +14,7 @@
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 namespace {
@@ -213,8 +214,8 @@ void HelicopterController::ForgetThreats() {
 // ---- Sounds that only the pilot hears
 
 void HelicopterController::PrepareWeaponSounds() {
-    rocketThreatAudio = AddLoop(rocketThreatSound, /*volume=*/1, DEFAULT_SOUND_DISTANCE);
-    shootingAudio = AddLoop(shootingSound, /*volume=*/1, DEFAULT_SOUND_DISTANCE);
+    rocketThreatAudio = sounds->AddLoop(rocketThreatSound, /*volume=*/1, VehicleSounds::DEFAULT_SOUND_DISTANCE);
+    shootingAudio = sounds->AddLoop(shootingSound, /*volume=*/1, VehicleSounds::DEFAULT_SOUND_DISTANCE);
     for (const auto& loop : {rocketThreatAudio, shootingAudio})
         if (loop) loop->spatialBlend = 0;
 }

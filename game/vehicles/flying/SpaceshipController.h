@@ -58,7 +58,6 @@ public:
 
 protected:
     void OnTankRespawned(int playerId) override;
-    void SetEngineNoise(float) override {}  // its sound controller plays it
 
 private:
     Physics::Hit ObstacleAhead(float distance);  // from its nose

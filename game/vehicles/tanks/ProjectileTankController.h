@@ -32,9 +32,6 @@ protected:
     // ---- Sounds
     Shared<AudioClip> CollisionSound() const override { return collisionSound; }
     void PlayExplosionSound() override;
-    void SetEngineAudio() override {}
-    void SetTurretAudio() override {}
-    void SetEngineNoise(float load) override {}
 
 private:
     void OnStartBurstFire(const BurstFire& fire);

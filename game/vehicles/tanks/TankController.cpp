@@ -24,6 +24,7 @@
 #include "game/options/Interface.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/gear/Wheel.h"
+#include "game/vehicles/sound/VehicleSounds.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -154,7 +155,7 @@ void TankController::Drive(float throttle) {
     const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
     const float turn = curMaxRotationSpeed = zoomed ? ZoomRotationSpeed() : RotationSpeed();
     if (std::abs(wanted) > MOVEMENT_SPEED_THRESHOLD || std::abs(turn) > MOVEMENT_SPEED_THRESHOLD) MarkActivity();
-    SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
+    sounds->SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
 
     // While it is being turned back up, its tracks push nothing.
     if (!footing.StandUp(*rb)) {

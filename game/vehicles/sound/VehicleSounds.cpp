@@ -1,0 +1,98 @@
+#include "game/vehicles/sound/VehicleSounds.h"
+
+#include "engine/math/Maths.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/options/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/sound/SoundControllerBase.h"
+
+using Sounds = SoundControllerBase;
+
+void VehicleSounds::Begin() {
+    SetEngineAudio();
+    SetTurretAudio();
+    const auto subscribe = [&](EventId id, auto handler) { Dispatcher::Subscribe(id, {&vehicle, handler}); };
+    subscribe(EventId::StartTurretRotation, [this](int playerId) { OnStartTurretRotation(playerId); });
+    subscribe(EventId::StopTurretRotation, [this](int playerId) { OnStopTurretRotation(playerId); });
+    for (EventId change : {EventId::BattleSettingsSubmited, EventId::SoundVolumeChanged}) subscribe(change, [this] { UpdateVolumes(); });
+}
+
+void VehicleSounds::ApplyAvailability(bool isAvailable) {
+    if (engineAudio && isAvailable != engineAudio->IsPlaying()) isAvailable ? engineAudio->Play() : engineAudio->Stop();
+    if (turretAudio && !isAvailable) turretAudio->Stop();
+}
+
+// ---- Loops
+
+Ref<AudioSource> VehicleSounds::Add(const Shared<AudioClip>& clip, float volume, float maxDistance) {
+    const auto source = vehicle.object.Add<AudioSource>();
+    source->clip = clip;
+    source->loop = true;
+    source->playWhenShown = false;
+    source->spatialBlend = 1;
+    source->maxDistance = maxDistance;
+    source->volume = DeviceSettings::SoundVolume() * volume;
+    loops.emplace_back(source, volume);
+    return source;
+}
+
+// In these three editions, a component makes all sounds of a vehicle.
+Ref<AudioSource> VehicleSounds::AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance) {
+    const bool isWanted = clip && vehicle.IsMain() && !GameData::IsGame(Game::Orvalis | Game::Nortage | Game::Yselle);
+    return isWanted ? Add(clip, volume, maxDistance) : Ref<AudioSource>();
+}
+
+// The player's own vehicle is heard all around, others from where they are.
+Ref<AudioSource> VehicleSounds::AddLoopForAll(const Shared<AudioClip>& clip, float maxDistance) {
+    const auto source = Add(clip, /*volume=*/1, maxDistance);
+    source->spatialBlend = vehicle.IsMine() ? 0 : 1;
+    return source;
+}
+
+void VehicleSounds::UpdateVolumes() {
+    for (const auto& [source, volume] : loops) source->volume = DeviceSettings::SoundVolume() * volume;
+}
+
+// ---- The engine
+
+void VehicleSounds::SetEngineAudio() {
+    engineAudio = AddLoop(vehicle.engineSound, Sounds::DYNAMIC_ENGINE_VOLUME_MIN, DEFAULT_SOUND_DISTANCE);
+}
+
+void VehicleSounds::SetEngineNoise(float load) {
+    RevEngine(load, {Sounds::DYNAMIC_ENGINE_PITCH_MIN, Sounds::DYNAMIC_ENGINE_VOLUME_MIN},
+              {Sounds::DYNAMIC_ENGINE_PITCH_MAX, Sounds::DYNAMIC_ENGINE_VOLUME_MAX});
+}
+
+void VehicleSounds::RevEngine(float load, Voice idle, Voice full) {
+    if (engineAudio) PlayEngine(Sounds::EasedLoad(load, engineAudio->pitch, idle.pitch, full.pitch), idle, full);
+}
+
+void VehicleSounds::PlayEngine(float load, Voice idle, Voice full) {
+    if (!engineAudio) return;
+    engineAudio->pitch = Lerp(idle.pitch, full.pitch, load);
+    engineAudio->volume = DeviceSettings::SoundVolume() * Lerp(idle.volume, full.volume, load);
+}
+
+// ---- The turret
+
+void VehicleSounds::SetTurretAudio() {
+    turretAudio = AddLoop(vehicle.turretRotationSound, Sounds::TURRET_ROTATION_VOLUME, /*maxDistance=*/25);
+}
+
+// Drovane's turrets turn silently. In Yselle and Nortage a component plays their sound.
+bool VehicleSounds::PlaysTurretSoundFor(int playerId) const {
+    return turretAudio && vehicle.IsMain() && playerId == vehicle.data->playerId &&
+           !GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
+}
+
+void VehicleSounds::OnStartTurretRotation(int playerId) {
+    if (PlaysTurretSoundFor(playerId) && !turretAudio->IsPlaying()) turretAudio->Play();
+}
+
+void VehicleSounds::OnStopTurretRotation(int playerId) {
+    if (PlaysTurretSoundFor(playerId)) turretAudio->Stop();
+}
