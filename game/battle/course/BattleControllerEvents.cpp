@@ -19,6 +19,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleDamage.h"
 
 // Kills, deaths, respawns and effects. Each device acts for the vehicles that it owns: the player's and, on the master, the bots.
 
@@ -31,7 +32,7 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     if (!victim) return;
 
     // A death counts once, for all listeners. Whether the victim is out of play says nothing, because its states can overtake this event.
-    if (!victim->NoteKill()) return info->CancelForNextPriority();
+    if (!victim->damage->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
     if (!GameData::IsGame(helicopters)) return CountKill(victim, attacker);
     if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck sends an event for this

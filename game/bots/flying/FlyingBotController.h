@@ -61,10 +61,9 @@ protected:
     }
 
     // A bot that is on its way down has already been destroyed.
-    void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
-        if (!this->IsWellFormedHit(info)) return;
-        Base::OnVehicleTakesDamage(id, info);
-        if (this->botAI && !this->IsCrashing()) this->botAI->OnBotTakesDamage(*TakenHit::Of(info));
+    void OnVehicleTakesDamage(const TakenHit& hit) override {
+        Base::OnVehicleTakesDamage(hit);
+        if (this->botAI && !this->IsCrashing()) this->botAI->OnBotTakesDamage(hit);
     }
 
 private:

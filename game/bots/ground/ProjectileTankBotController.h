@@ -18,9 +18,8 @@ public:
     }
 
 protected:
-    void OnVehicleTakesDamage(EventId id, EventInfo* info) override {
-        Tank::OnVehicleTakesDamage(id, info);
-        if (this->botAI && !info->Cancelled()) this->botAI->OnBotTakesDamage(*TakenHit::Of(info));
+    void OnVehicleTakesDamage(const TakenHit& hit) override {
+        if (this->botAI) this->botAI->OnBotTakesDamage(hit);
     }
 
     // Not the shell that Nortage's tanks name in a field of their own, because only players' templates may set that.

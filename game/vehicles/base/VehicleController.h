@@ -30,6 +30,7 @@ class NavigationObstacle;
 class ObjectRenderer;
 class RigidBody;
 class TankIndicator;
+class VehicleDamage;
 class VehicleMarker;
 class VehicleSounds;
 struct ConsumableInfo;
@@ -99,8 +100,7 @@ public:
     bool IsAvailable() const { return isAvailable; }  // alive and in play
     bool IsHeard() const;                             // another player's vehicle that has sent its position
     void IsAvailable(bool value);
-    bool IsExploded() const { return isExploded; }  // the opposite of IsAvailable
-    bool NoteKill();                                // false if the end of this life was reported before
+    bool IsExploded() const { return !isAvailable; }
     virtual bool IsCrashing() { return false; }     // destroyed, but still on its way down
     virtual void IsCrashing(bool) {}
     double kickBotAt = 0;  // when the bot has to leave, on the room server's clock
@@ -260,7 +260,11 @@ public:
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
-    virtual int CalcDamage(int attack, bool critHit);  // how much it takes from a hit
+    const std::unique_ptr<VehicleDamage> damage;
+    virtual int CalcDamage(int attack, bool critHit);               // how much it takes from a hit
+    virtual void OnVehicleTakesDamage(const TakenHit& hit) {}       // on every device, after each hit on it
+    virtual void OurVehicleTakeDamage() {}                          // only for the player's own vehicle
+    virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everyone that it is destroyed
     virtual void Explode();
     void MakeRespawn(bool restoreLife);  // at a spawn point of its team
     void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
@@ -347,11 +351,7 @@ protected:
     Ref<VehicleController> target;
     Vec3 targetPosition;
 
-    // ---- Damage and death
-    static bool IsWellFormedHit(EventInfo* info);  // whether it has the six items of TankTakesDamage or ShellHit; logs it if not
-    virtual void OnVehicleTakesDamage(EventId id, EventInfo* info);
-    virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everyone that it is destroyed
-    virtual void OurVehicleTakeDamage() {}
+    // ---- Death
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
     virtual void ApplyAvailability();
@@ -393,14 +393,12 @@ private:
     bool EndIfInactive();
     void ObeyPlayer();
     AimPointInfo ChooseAimPoint();
-    void OnShellHit(EventId id, EventInfo* info);
     void OnVehicleExploded(int playerId);
     void OnVehLeavesForMain(int playerId);
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
-    Task<> DoShellExplosionAsync(ShellType shellType, Vec3 point);
     void Regenerate();
 
-    bool m_isInitialized = false, isAvailable = true, isExploded = false, isKillNoted = false, visible = false;
+    bool m_isInitialized = false, isAvailable = true, visible = false;
     Ref<SceneObject> body;
     float inactivityTime = 0;  // seconds
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;

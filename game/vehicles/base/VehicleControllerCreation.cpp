@@ -25,6 +25,7 @@
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
@@ -226,9 +227,7 @@ void VehicleController::AddBoundColliders(const Ref<SceneObject>& part) {
 
 void VehicleController::Subscriptions() {
     using enum EventId;
-    // Armour changes before other handlers learn of the hit.
-    Dispatcher::Subscribe(TankTakesDamage, {this, &VehicleController::OnVehicleTakesDamage}, Dispatcher::EARLY_PRIORITY);
-    Dispatcher::Subscribe(ShellHit, {this, &VehicleController::OnShellHit});
+    damage->Subscribe();
     Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehicleExploded});
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
     Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});

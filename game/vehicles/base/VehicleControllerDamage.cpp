@@ -9,7 +9,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/SpawnPoints.h"
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
@@ -22,9 +21,8 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
-#include "game/vehicles/shells/Shell.h"
-#include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -39,60 +37,6 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     damage *= MiscTools::RandomBetween(GameManagerConstants::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
                                        GameManagerConstants::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));
-}
-
-bool VehicleController::IsWellFormedHit(EventInfo* info) {
-    if (const auto hit = TakenHit::Of(info); hit && IsPossible(hit->point)) return true;
-    DT::LogWarning("A malformed hit was dropped");
-    info->CancelForNextPriority();
-    return false;
-}
-
-// One attacker's hits within a short time, sent by the device that fired the shells.
-void VehicleController::OnShellHit(EventId id, EventInfo* info) {
-    if (!IsWellFormedHit(info)) return;
-    TakenHit hit = *TakenHit::Of(info);
-    if (hit.victimId != data->playerId) return;
-    hit.point = object.World().Point(hit.point);  // ShellHit gives it in the victim's local space
-    Dispatcher::Send(EventId::TankTakesDamage, hit);
-
-    // On the device that fired them, the shells have already exploded.
-    const auto attacker = BattleController::Vehicle(hit.attackerId);
-    const bool burstHere = attacker && attacker->IsMine();
-    if (hit.shellType == ShellType::Usual && !burstHere) DoShellExplosionAsync(ShellType::Usual, hit.point);
-}
-
-Task<> VehicleController::DoShellExplosionAsync(ShellType shellType, Vec3 point) {
-    const auto shell = co_await ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(shellType).shellTemplateName, {}, {});
-    if (Alive()) shell->Explosion(point, /*hitsVehicle=*/true, this);
-}
-
-// Negative damage repairs.
-void VehicleController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
-    if (!IsWellFormedHit(info)) return;
-    const TakenHit hit = *TakenHit::Of(info);
-    if (hit.victimId != data->playerId || !IsMine()) return;
-    const int damage = hit.damage;
-    if (damage > 0 && !isAvailable && Armor() == 0) return;  // hits on a wreck concern nobody
-
-    // Shields reduce damage, but not repairs.
-    const int applied = damage > 0 ? TruncateToInt(TakenDamageRatio() * damage) : damage, before = Armor();
-    Armor(static_cast<int>(std::clamp<int64_t>(int64_t{Armor()} - applied, 0, MaxArmor())));
-    if (TakenDamageRatio() * damage > 0)  // also sent for a hit that is rounded down to 0
-        Dispatcher::Send(EventId::TankDamageApplied, AppliedDamage{data->playerId, applied, hit.attackerId, hit.shellType, hit.point},
-                         Dispatcher::EventTargetType::ToAll);
-    // If hits without damage were published too, the room server could drop this player for sending too much.
-    if (Armor() != before) PublishArmor();
-    if (isAvailable && Armor() == 0) OnArmorGone(hit.attackerId, hit.shellType);
-
-    if (!IsMain()) return;
-    if (damage > 0) OurVehicleTakeDamage();
-    if (const auto weapon = BattleStatisticsManager::WeaponOf(hit.shellType)) {
-        auto& counters = BattleStatisticsManager::BattleStats();
-        ++counters[OfWeapon(BattleCounter::TakenHits, *weapon)];
-        int& taken = counters[OfWeapon(BattleCounter::TakenDamage, *weapon)];
-        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker can send any number
-    }
 }
 
 void VehicleController::RestartRegeneration() {
@@ -110,10 +54,6 @@ void VehicleController::Regenerate() {
 
 void VehicleController::OnArmorGone(int attackerId, ShellType shellType) {
     Dispatcher::Send(EventId::TankKilled, Kill{data->playerId, attackerId, shellType}, Dispatcher::EventTargetType::ToAll);
-}
-
-bool VehicleController::NoteKill() {
-    return !std::exchange(isKillNoted, true);
 }
 
 // The player has ended their battle and won't come back to it.
@@ -152,8 +92,7 @@ void VehicleController::PlayExplosionSound() {
 void VehicleController::IsAvailable(bool value) {
     if (isAvailable == value) return;
     isAvailable = value;
-    isExploded = !value;
-    if (value) isKillNoted = false;
+    if (value) damage->BeginLife();
     IsVisible(value);
     ApplyAvailability();
 }
@@ -204,7 +143,7 @@ void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restore
     // Another player's vehicle gets its armour back only if it was destroyed.
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
     if (!isNewLife || IsMine()) return;
-    isKillNoted = false;  // it may be destroyed again before its first state arrives
+    damage->BeginLife();  // it may be destroyed again before its first state arrives
     Peer::ReturnsToLife(*this);
 }
 

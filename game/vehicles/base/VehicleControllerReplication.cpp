@@ -43,7 +43,7 @@ void VehicleController::MoveClone() {
     if (cloneStates->IsRespawned()) cloneStates->ForgetBufferedStates();
     if (!cloneStates->IsLockedAvailability()) IsAvailable(Lives::Follow(*this, states.front().isAvailable));
 
-    const auto shown = isExploded ? states.front() : cloneStates->StateToShow();  // a destroyed vehicle isn't interpolated
+    const auto shown = IsExploded() ? states.front() : cloneStates->StateToShow();  // a destroyed vehicle isn't interpolated
     object.Position(shown.pos);
     object.Rotation(shown.rot);
     rb->Velocity(shown.vel);

@@ -89,7 +89,7 @@ protected:
     void OnTargetAimed(const AimedTarget& aim) override;
     void OnStartBurstFire(const BurstFire&) override {}  // OnStartBurstAimedFire replaces it: a helicopter's bursts name their target
     void OnStopBurstFire(const BurstFire&) override {}
-    void OnVehicleTakesDamage(EventId id, EventInfo* info) override;
+    void OnVehicleTakesDamage(const TakenHit& hit) override;
     void OnArmorGone(int, ShellType) override {}  // it is destroyed when its crash ends
 
 private:

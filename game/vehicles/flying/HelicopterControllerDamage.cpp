@@ -22,11 +22,8 @@ constexpr float WATER_EFFECT_DISTANCE = 35;  // metres
 
 // ---- The crash
 
-void HelicopterController::OnVehicleTakesDamage(EventId id, EventInfo* info) {
-    if (!IsWellFormedHit(info)) return;
-    FlightController::OnVehicleTakesDamage(id, info);
-    const TakenHit hit = *TakenHit::Of(info);
-    if (isShotDown || hit.victimId != data->playerId) return;
+void HelicopterController::OnVehicleTakesDamage(const TakenHit& hit) {
+    if (isShotDown) return;
     lastAttackerId = hit.attackerId;  // also for bots that this device doesn't run yet: it may become the master
     if (IsMortallyHit()) IsCrashing(true);
 }

@@ -7,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/options/DeviceSettings.h"
+#include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/gear/SkidmarksPoint.h"
 #include "game/vehicles/shells/Shell.h"
@@ -83,7 +84,7 @@ void ProjectileTankController::OnStartBurstFire(const BurstFire& fire) {
 // ---- Sounds
 
 void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
-    if (!IsWellFormedHit(info)) return;
+    if (!VehicleDamage::IsWellFormedHit(info)) return;
     const TakenHit hit = *TakenHit::Of(info);
     if (hit.victimId == data->playerId)
         AudioDispatcher::PlayClipAtPosition(blowSound, object.World().Point(hit.point), SoundControllerBase::TANK_HIT_VOLUME);
