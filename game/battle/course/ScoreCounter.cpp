@@ -8,6 +8,7 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/options/GameData.h"
 #include "game/peers/PointsBook.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(ScoreCounter, Component)
@@ -54,17 +55,17 @@ bool ScoreCounter::HasJustCome() {
 
 // Published values come back at once as a change of properties, which updates the vehicle's row.
 void ScoreCounter::DeathInto(const Ref<VehicleController>& vehicle, int amount) {
-    if (vehicle->IsMine()) vehicle->Publish(KeyForDeaths, vehicle->statistics->deaths + amount);
+    if (vehicle->IsMine()) vehicle->published->Publish(KeyForDeaths, vehicle->statistics->deaths + amount);
 }
 
 void ScoreCounter::KillInto(const Ref<VehicleController>& vehicle, int amount) {
-    if (vehicle->IsMine()) vehicle->Publish(KeyForKills, vehicle->statistics->kills + amount);
+    if (vehicle->IsMine()) vehicle->published->Publish(KeyForKills, vehicle->statistics->kills + amount);
 }
 
 // A master who has no vehicle yet publishes no points for bots.
 void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount) {
     if (amount != 0 && BattleController::MyVehicle() && attacker->IsMine())
-        attacker->Publish(KeyForScore, attacker->statistics->score + amount);
+        attacker->published->Publish(KeyForScore, attacker->statistics->score + amount);
 }
 
 // ---- What the owners publish, and what is seen
@@ -128,7 +129,7 @@ void ScoreCounter::CountForTeam(const PlayerStat& row) {
     // If the master's connection breaks, the bots fight on there, and nobody else hears of it. So their points only count once the room
     // has confirmed them.
     const auto vehicle = BattleController::Vehicle(row.playerId);
-    if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->PropertyKey(KeyForScore))) return;
+    if (vehicle && vehicle->IsBot() && Realtime().IsUnderWay(vehicle->published->PropertyKey(KeyForScore))) return;
     RecalcTeamScore(row.teamId, known.book.Of(row).TakeUncounted());
 }
 

@@ -12,6 +12,7 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Matchmaking::MatchMaker::IsArriving;
@@ -128,7 +129,7 @@ bool BotDispatcher::IsLeaving(int playerId) {
 void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot) {
     if (!MayRemove()) return;
     if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
-    bot->SetStartBotProperties({}, {});  // removes them all
+    bot->published->SetStartBotProperties({}, {});  // removes them all
     // First, or a player who joins in between would be the only one to have this bot, and for ever.
     ForgetSpawnEvent(bot->NetView->Id());
     bot->NetView->DestroyForAll();

@@ -15,6 +15,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/CloneStates.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
@@ -26,7 +27,8 @@ SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTe
             continuousFire, shotCorrection, turretRotationSpeedQualifier, rotationSpeedQualifier)
 
 VehicleController::VehicleController()
-    : damage(std::make_unique<VehicleDamage>(*this)),
+    : published(std::make_unique<PublishedValues>(*this)),
+      damage(std::make_unique<VehicleDamage>(*this)),
       effects(std::make_unique<ActiveEffects>(*this)),
       sounds(std::make_unique<VehicleSounds>(*this)),
       cloneStates(std::make_unique<CloneStates>(*this)) {}

@@ -28,6 +28,7 @@ class CloneStates;
 class Mesh;
 class NavigationObstacle;
 class ObjectRenderer;
+class PublishedValues;
 class RigidBody;
 class TankIndicator;
 class VehicleDamage;
@@ -101,7 +102,7 @@ public:
     bool IsHeard() const;                             // another player's vehicle that has sent its position
     void IsAvailable(bool value);
     bool IsExploded() const { return !isAvailable; }
-    virtual bool IsCrashing() { return false; }     // destroyed, but still on its way down
+    virtual bool IsCrashing() { return false; }  // destroyed, but still on its way down
     virtual void IsCrashing(bool) {}
     double kickBotAt = 0;  // when the bot has to leave, on the room server's clock
     void WhenWoken() override;
@@ -132,6 +133,7 @@ public:
     void SetParameter(ParameterType parameter, double value);
 
     VehicleLimits limits;  // for the values above; vehicles that this device runs have none
+    const std::unique_ptr<PublishedValues> published;
 
     // ---- Model
     virtual Ref<SceneObject> Body();
@@ -271,12 +273,6 @@ public:
     void MakeRespawnForced(bool restoreLife);  // at the next free point of any team
     virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);
 
-    // ---- Values that its owner publishes as properties, such as KeyForHealth
-    void Publish(const std::string& key, NetValue value);
-    void PublishArmor();
-    std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's contains its number
-    void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count` is for kills and the like. None removes them
-
     // ---- Temporary changes to its values
     const std::unique_ptr<ActiveEffects> effects;
     void ApplyEffect(const VehicleEffect& effect);
@@ -382,12 +378,6 @@ private:
     friend struct VehicleValue;  // names what happens when one changes
     void BoundArmor();
     void RestartRegeneration();
-    void SetPropertyKeys();
-    void FillVehicleData();
-    void CheckAllBotStats();
-    void TryGetBotParams();
-    void RoomPropsChanged();
-    std::string beforeKey, afterKey;
 
     // ---- Play
     bool EndIfInactive();

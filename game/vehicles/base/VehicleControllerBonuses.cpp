@@ -13,6 +13,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {
@@ -45,7 +46,7 @@ void TakeSilverBonus(const VehicleController& vehicle, int amount) {
 
 void TakeHealthBonus(VehicleController& vehicle) {
     vehicle.Armor(vehicle.MaxArmor());
-    vehicle.PublishArmor();
+    vehicle.published->PublishArmor();
 }
 
 void TakeFuelBonus(const VehicleController& vehicle) {

@@ -24,6 +24,7 @@
 #include "game/peers/Peer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/CloneStates.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/base/VehicleValue.h"
@@ -52,7 +53,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
 
     ConfirmClanmate(this);
     Register();
-    SetPropertyKeys();
+    published->SetPropertyKeys();
     SetMembership();
     co_await NextFrame;
     if (!Alive()) co_return;
@@ -76,15 +77,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     if (!Alive()) co_return;
     sounds->Begin();
 
-    // The values that its owner has published so far. Later changes come from the battle controller.
-    if (!IsBot()) {
-        FillVehicleData();
-    } else if (IsMine()) {
-        SetStartBotProperties(MaxArmor(), /*count=*/0);
-    } else {
-        CheckAllBotStats();
-        TryGetBotParams();
-    }
+    published->Begin();
     PrimaryFireIsOn = SecondaryFireIsOn = true;
     RegisterForNet();
     if (IsBot() && IsMine()) TakeChargeOfBot();
@@ -236,7 +229,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(OffLayerInTeamMask, {this, &VehicleController::OnOffLayerInTeamMask});
     Dispatcher::Subscribe(BattleVehicleMaterialsChanged, {this, &VehicleController::OnBattleVehicleMaterialsChanged});
     Dispatcher::Subscribe(BattleStickerDrawn, {this, &VehicleController::RefreshRenderers});
-    if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
+    if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, [this] { published->RoomPropsChanged(); }});
     if (!IsMain()) return;
     Dispatcher::Subscribe(BeforeReconnecting, {this, [this] { effects->OnReconnect(); }});
     Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
@@ -267,7 +260,7 @@ static void ForgetLastMaster(VehicleController& bot) {
         const bool isRestored = value.effects == VehicleValue::Effects::ArePublished && value.type != VehicleEffect::ParameterType::Armor;
         if (!isRestored || value.Get(*bot.data) == value.Get(first)) continue;
         bot.SetParameter(value.type, value.Get(first));
-        bot.Publish(value.key, value.ToNet(*bot.data));
+        bot.published->Publish(value.key, value.ToNet(*bot.data));
     }
 }
 

@@ -20,6 +20,7 @@
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/CloneStates.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
@@ -162,7 +163,7 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
         rb->Spin({});
         storedVehiclePosition = position;
         IsAvailable(true);
-        PublishArmor();  // players who join later didn't get this call, and would read the wreck's armour
+        published->PublishArmor();  // players who join later didn't get this call, and would read the wreck's armour
     }
     Dispatcher::Send(EventId::TankRespawned, AboutPlayer{data->playerId});
 

@@ -1,13 +1,10 @@
-// What the owner sends about the vehicle, and how the others show it. Movement is sent ten times a second in the stream of its view. Other
-// values are properties: of the player, or of the room for a bot.
+// What the owner sends ten times a second about the vehicle, and how the others show it. Values that change less often are in
+// PublishedValues.
 
 #include <cmath>
 
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
-#include "game/battle/connection/RoomProperties.h"
-#include "game/battle/course/BattleController.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -62,56 +59,4 @@ void VehicleController::StoreVehiclePosition() {
     const Vec3 position = object.Position();
     if (!Near(position, storedVehiclePosition)) Odometer += Distance(position, storedVehiclePosition) * OdometerRatio();
     storedVehiclePosition = position;
-}
-
-// ---- Values
-
-// A bot's values are properties of the room, so their keys contain its number.
-void VehicleController::SetPropertyKeys() {
-    if (IsBot()) {
-        beforeKey = RoomKey::ofBot;
-        afterKey = std::to_string(data->playerId);
-    }
-}
-
-void VehicleController::Publish(const std::string& key, NetValue value) {
-    const NetValue::Table changed{{PropertyKey(key), std::move(value)}};
-    IsBot() ? Realtime().SetRoomProperties(changed) : Realtime().SetPlayerProperties(changed);
-}
-
-void VehicleController::PublishArmor() {
-    Publish(KeyForHealth, Armor());
-}
-
-void VehicleController::SetStartBotProperties(const NetValue& armor, const NetValue& count) {
-    NetValue::Table start = {{PropertyKey(KeyForHealth), armor}};
-    for (const auto& [key, figure] : PlayerStat::figures) start[PropertyKey(key)] = count;
-    Realtime().SetRoomProperties(start);
-}
-
-// A vehicle that is created late starts with what its owner has already published.
-void VehicleController::FillVehicleData() {
-    const Room* room = Realtime().CurrentRoom();
-    if (!room || !BattleController::Instance) return;
-    const auto player = room->players.find(data->playerId);
-    if (player != room->players.end()) BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, player->second.properties);
-}
-
-void VehicleController::CheckAllBotStats() {
-    for (const auto& [key, figure] : PlayerStat::figures) {
-        const int* told = RoomProperties::Here().OfBot(PropertyKey(key)).Get<int>();
-        BattleController::ApplyProperty(this, key, told ? *told : 0);
-    }
-}
-
-void VehicleController::TryGetBotParams() {
-    const NetValue& armor = RoomProperties::Here().OfBot(PropertyKey(KeyForHealth));
-    if (!armor.IsNone() && BattleController::Instance)
-        BattleController::Instance->OnPlayerPropertiesChanged(data->playerId, {{KeyForHealth, armor}});
-}
-
-// Takes the values that a bot got while it was being created. Later changes come from the battle controller.
-void VehicleController::RoomPropsChanged() {
-    Dispatcher::Unsubscribe(EventId::NetRoomCustomPropertiesChanged, {this, &VehicleController::RoomPropsChanged});
-    CheckAllBotStats();
 }

@@ -6,6 +6,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
@@ -70,7 +71,7 @@ void VehicleDamage::Take(const TakenHit& hit) {
                          AppliedDamage{vehicle.data->playerId, applied, hit.attackerId, hit.shellType, hit.point},
                          Dispatcher::EventTargetType::ToAll);
     // If hits without damage were published too, the room server could drop this player for sending too much.
-    if (vehicle.Armor() != before) vehicle.PublishArmor();
+    if (vehicle.Armor() != before) vehicle.published->PublishArmor();
     if (vehicle.IsAvailable() && vehicle.Armor() == 0) vehicle.OnArmorGone(hit.attackerId, hit.shellType);
 
     if (!vehicle.IsMain()) return;

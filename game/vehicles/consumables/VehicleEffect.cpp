@@ -8,6 +8,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
 
@@ -114,7 +115,7 @@ void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool i
     vehicle->SetParameter(type, changed->IsWhole() ? std::trunc(value) : value);
 
     // 3. The others get the value that the vehicle has accepted, which its limits may have reduced.
-    if (vehicle->IsMine() && changed->effects == ArePublished) vehicle->Publish(changed->key, changed->ToNet(*vehicle->data));
+    if (vehicle->IsMine() && changed->effects == ArePublished) vehicle->published->Publish(changed->key, changed->ToNet(*vehicle->data));
 }
 
 // A product gives a share of the full armour.

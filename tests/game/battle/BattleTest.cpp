@@ -32,6 +32,7 @@
 #include "game/social/clans/Clan.h"
 #include "game/startup/Loading.h"
 #include "game/startup/MessageBox.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
 #include "harness/GameServerProgram.h"
@@ -177,7 +178,7 @@ TEST_F(BattleWithServers, ADroppedPlayerComesBackUnchanged) {
     Realtime().SetRoomVisible(false);
 
     const auto before = BattleController::MyVehicle();
-    before->Publish(KeyForScore, 35);
+    before->published->Publish(KeyForScore, 35);
     before->Armor(200);
     const Vec3 place = before->object.Position();
     const float clock = BattleController::TimeInBattleNet();
@@ -427,7 +428,8 @@ TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed) << "no trap has caught the player";
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
     constexpr float nearlyStanding = 1;
-    other.SetRoomProperties({{made()->PropertyKey(KeyForDamageRatio), 0.f}, {made()->PropertyKey(KeyForSpeed), nearlyStanding}});
+    other.SetRoomProperties(
+        {{made()->published->PropertyKey(KeyForDamageRatio), 0.f}, {made()->published->PropertyKey(KeyForSpeed), nearlyStanding}});
     constexpr float noDamage = 0, forEver = 1e6f;
     SendEvent(other, EventId::TankEffectApply,
               EventInfo_IE(bot.playerId, Effect(/*id=*/1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, noDamage,

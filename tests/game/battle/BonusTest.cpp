@@ -23,6 +23,7 @@
 #include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
 #include "game/peers/Strength.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "harness/BattleScene.h"
 #include "harness/Guest.h"
@@ -336,8 +337,10 @@ TEST_F(Bonuses, LatecomersKnowThePotAndOnlyThoseWhoMayDoSoWriteIt) {
 TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForLatecomers) {
     Realtime().SetRoomProperties({{RoomKey::stake, 40}});
     const NetValue::Table before = Realtime().CurrentRoom()->properties;
-    const NetValue::Table forged = {
-        {enemy->PropertyKey(KeyForHealth), 1}, {enemy->PropertyKey(KeyForScore), {}}, {RoomKey::stake, 90}, {RoomKey::goldLeader, 5}};
+    const NetValue::Table forged = {{enemy->published->PropertyKey(KeyForHealth), 1},
+                                    {enemy->published->PropertyKey(KeyForScore), {}},
+                                    {RoomKey::stake, 90},
+                                    {RoomKey::goldLeader, 5}};
     for (const auto& [key, value] : forged) const_cast<Room*>(Realtime().CurrentRoom())->properties[key] = value;
     constexpr int stranger = 3;
     BattleController::Instance->RoomPropertiesChanged(forged, stranger);

@@ -11,6 +11,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "tests/game/battle/BattleWithServers.h"
@@ -246,7 +247,7 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     peer.SetPlayerProperties({{KeyForScore, 9'000'000}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
-    me->Publish(KeyForScore, 500);
+    me->published->Publish(KeyForScore, 500);
     peer.SetPlayerProperties({{KeyForScore, 500}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);

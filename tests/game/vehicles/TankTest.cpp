@@ -2,6 +2,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/peers/Peer.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "tests/game/vehicles/Battlefield.h"
@@ -188,7 +189,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     Run(0.2);
     EXPECT_TRUE(prey->IsAvailable());
     EXPECT_EQ(prey->Armor(), wholeArmor);
-    EXPECT_EQ(Realtime().RoomProperty(prey->PropertyKey(KeyForHealth)).As<int>(), wholeArmor) << "for those who join later";
+    EXPECT_EQ(Realtime().RoomProperty(prey->published->PropertyKey(KeyForHealth)).As<int>(), wholeArmor) << "for those who join later";
     EXPECT_EQ(hunter->Target(), prey);
 
     hunter->data->newbie = hunter->fire = true;
@@ -488,12 +489,12 @@ TEST_F(Battlefield, EachEffectChangesItsValueAndTellsItWhereOthersNeedIt) {
         float by, during, after;
         std::string key;
     } cases[] = {
-        {Armor, Product, 0.25f, 200 + wholeArmor / 4, 200 + wholeArmor / 4, tank->PropertyKey(KeyForHealth)},  // a repair stays
-        {Armor, Sum, 100, 300, 200, tank->PropertyKey(KeyForHealth)},
-        {MaxArmor, Product, 1.5f, wholeArmor * 3 / 2, wholeArmor, tank->PropertyKey(KeyForMaxArmor)},
-        {Attack, Product, 1.3f, 149, plainAttack, tank->PropertyKey(KeyForAttack)},  // 149.5, rounded down
-        {Speed, Product, 1.25f, plainSpeed * 1.25f, plainSpeed, tank->PropertyKey(KeyForSpeed)},
-        {TakenDamageRatio, Fixed, 0, 0, 1, tank->PropertyKey(KeyForDamageRatio)},
+        {Armor, Product, 0.25f, 200 + wholeArmor / 4, 200 + wholeArmor / 4, tank->published->PropertyKey(KeyForHealth)},  // a repair stays
+        {Armor, Sum, 100, 300, 200, tank->published->PropertyKey(KeyForHealth)},
+        {MaxArmor, Product, 1.5f, wholeArmor * 3 / 2, wholeArmor, tank->published->PropertyKey(KeyForMaxArmor)},
+        {Attack, Product, 1.3f, 149, plainAttack, tank->published->PropertyKey(KeyForAttack)},  // 149.5, rounded down
+        {Speed, Product, 1.25f, plainSpeed * 1.25f, plainSpeed, tank->published->PropertyKey(KeyForSpeed)},
+        {TakenDamageRatio, Fixed, 0, 0, 1, tank->published->PropertyKey(KeyForDamageRatio)},
         {IRCMRoF, Product, 2, 8, 4, ""},
         {Shield, Sum, 50, 50, 0, ""},
         {Regeneration, Sum, 5, 5, 0, ""},

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/net/NetValue.h"
+
+class VehicleController;
+
+// The values that the owner of a vehicle publishes as properties, such as KeyForHealth: of the player, or of the room for a bot. The others
+// take most of them from the battle controller.
+class PublishedValues {
+public:
+    explicit PublishedValues(VehicleController& vehicle) : vehicle(vehicle) {}
+
+    void SetPropertyKeys();                                                                       // once it has its number
+    std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's contains its number
+    void Begin();  // publishes them, or reads what was published so far
+    void RoomPropsChanged();
+
+    // ---- For its owner
+    void Publish(const std::string& key, NetValue value);
+    void PublishArmor();
+    void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count` is for kills and the like. None removes them
+
+private:
+    void FillVehicleData();
+    void CheckAllBotStats();
+    void TryGetBotParams();
+
+    VehicleController& vehicle;
+    std::string beforeKey, afterKey;
+    bool hasReadStats = false;
+};
