@@ -21,6 +21,7 @@
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/sound/VehicleSounds.h"
+#include "game/vehicles/weapons/OutdatedAiming.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
             shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
@@ -28,6 +29,7 @@ SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTe
 
 VehicleController::VehicleController()
     : published(std::make_unique<PublishedValues>(*this)),
+      aimingController(std::make_unique<OutdatedAiming>(this)),
       damage(std::make_unique<VehicleDamage>(*this)),
       effects(std::make_unique<ActiveEffects>(*this)),
       sounds(std::make_unique<VehicleSounds>(*this)),

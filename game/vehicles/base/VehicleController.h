@@ -46,18 +46,7 @@ public:
     using ShellType = GunShellInfo::ShellType;
     using ParameterType = VehicleEffect::ParameterType;
 
-    // A point on a vehicle that the gun could hit.
-    struct AimPointInfo {
-        AimPointInfo() = default;
-        AimPointInfo(Vec3 point, Ref<VehicleController> target) : point(point), target(target) {}
-        AimPointInfo(Vec3 point, const Physics::Hit& hit);
-        bool IsEmpty() const { return !target; }  // spare: nothing calls it
-
-        Vec3 point;
-        Physics::Hit hit;  // the ray that found the point
-        Ref<VehicleController> target;
-        bool critZone = false;  // a weak spot
-    };
+    using AimPointInfo = ::AimPointInfo;
 
     VehicleController();
     ~VehicleController() override;
@@ -241,17 +230,17 @@ public:
     float MaxShootAngleCos = 0;
     virtual float MaxAimDistance() const { return 500; }
     virtual float VertAimCapture() const { return 20; }             // metres above and below the line of fire in which it finds a target,
-    virtual float HorizAimCapture() const { return 0.1f; }          // and to either side; both only without an aiming controller
+    virtual float HorizAimCapture() const { return 0.1f; }          // and to either side
     virtual Vec3 TargetPoint() const { return object.Position(); }  // where others aim at it
-    std::unique_ptr<AimingController> aimingController;             // null until its masks are known, and always in planes and helicopters
+    std::unique_ptr<AimingController> aimingController;             // never null
     virtual void Aiming();
     Ref<VehicleController> Target() const;
-    void Target(Ref<VehicleController> value) { target = value; }  // used only without an aiming controller
+    void Target(Ref<VehicleController> value);
     bool TargetAimed() const { return bool(Target()); }
-    Vec3 TargetPosition();
-    void TargetPosition(Vec3 value) { targetPosition = value; }  // used only without an aiming controller
-    const AimPointInfo& AimPoint() const { return aimPointInfo; }
-    void AimPoint(const AimPointInfo& value) { aimPointInfo = value; }
+    Vec3 TargetPosition() const;
+    void TargetPosition(Vec3 value);
+    const AimPointInfo& AimPoint() const;
+    void AimPoint(const AimPointInfo& value);
     int TargetId() const;  // -1: none
     Vec3 AimPointLocalToTarget();
     void ResetGunsight();
@@ -338,14 +327,7 @@ protected:
     int turretTouchId = -1;
     Vec2 turretTouchCenter;
 
-    // ---- Aiming before it has an aiming controller
-    void OutdatedAiming();
-    bool CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint);  // whether a shot would reach it
-    void SetNewAimPointInfo(const AimPointInfo& aimPoint);
-    virtual void OnTargetAimed(const AimedTarget& aim) {}  // called for every vehicle
-    AimPointInfo aimPointInfo, lastAimPointInfo;
-    Ref<VehicleController> target;
-    Vec3 targetPosition;
+    virtual void OnTargetAimed(const AimedTarget& aim) {}  // by any vehicle
 
     // ---- Death
     virtual void PlayExplosionEffect();
@@ -382,7 +364,6 @@ private:
     // ---- Play
     bool EndIfInactive();
     void ObeyPlayer();
-    AimPointInfo ChooseAimPoint();
     void OnVehicleExploded(int playerId);
     void OnVehLeavesForMain(int playerId);
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);

@@ -55,7 +55,7 @@ void VehicleController::ObeyPlayer() {
     if (PlayerControls::GetButtonDown("Center Turret") ||
         (!ProfileInfo::isFireOnDoubleTap && PlayerControls::GetButtonDown("Double Tap"))) {
         TurretCentering = true;
-        if (aimingController) aimingController->ResetAutoaim();
+        aimingController->ResetAutoaim();
     }
     TurretRotation();
 

@@ -305,6 +305,5 @@ void VehicleController::WhenDestroyed() {
         Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, ownLayer});
         Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot leaves because its time is over
     }
-    aimingController.reset();
     if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{data->playerId});
 }

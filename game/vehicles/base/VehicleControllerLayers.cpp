@@ -51,7 +51,7 @@ void VehicleController::ResetMasks() {
     HitExceptSelfLayer = shots & ~self;
     othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
 
-    // Planes and helicopters aim without one.
+    // Planes and helicopters aim in their own way.
     if (GameData::IsGame(Game::Nortage))
         aimingController = std::make_unique<AimingControllerNG>(this);
     else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))

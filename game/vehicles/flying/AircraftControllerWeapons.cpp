@@ -36,7 +36,7 @@ Ref<VehicleController> AircraftController::GetPossibleTarget() {
 bool AircraftController::IsRequirePrimaryFire() {
     constexpr float share = 0.8f;  // of a shell's range, because a target that is being chased flies on
     const float reach = share * ShellPoolManager::RangeOf(primaryShellInfo.shellTemplateName);
-    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), aimPointInfo.point) < reach;
+    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), AimPoint().point) < reach;
 }
 
 bool AircraftController::PrimaryFire() {

@@ -114,20 +114,20 @@ void FlightController::SetAimLimits() {
 void FlightController::AimInCone() {
     // 1. Keep the target for as long as possible, even if others come nearer.
     float sqrDistance = sqrMaxAimDistance;
-    const auto chosen = TargetCanBeCaptured(target, sqrDistance) ? target : NearestInCone(sqrDistance);
+    const auto chosen = TargetCanBeCaptured(Target(), sqrDistance) ? Target() : NearestInCone(sqrDistance);
     if (!chosen) return ResetGunsight();
-    aimPointInfo = {chosen->object.Position(), chosen};
+    AimPoint({chosen->object.Position(), chosen});
 
     // 2. Release the old target first, because that also hides the sight.
-    const bool changed = chosen != target;
+    const bool changed = chosen != Target();
     if (changed) ResetGunsight();
-    targetPosition = aimPointInfo.point;
-    if (!IsBot()) BattleGUI::ShowGunSightForWorld(targetPosition, std::sqrt(sqrDistance));
+    TargetPosition(AimPoint().point);
+    if (!IsBot()) BattleGUI::ShowGunSightForWorld(TargetPosition(), std::sqrt(sqrDistance));
     if (!changed) return;
 
-    target = chosen;
-    if (!IsBot()) target->IsMarked(true);
-    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, target->data->playerId, true});
+    Target(chosen);
+    if (!IsBot()) chosen->IsMarked(true);
+    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, chosen->data->playerId, true});
 }
 
 bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {

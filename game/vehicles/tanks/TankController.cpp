@@ -232,12 +232,9 @@ bool TankController::UseGun() {
 }
 
 void TankController::SendShot() {
-    // The target that the aiming controller has found is hit.
-    if (aimingController && aimingController->Target) return SendHitOn(Target(), TargetPosition(), aimingController->CritZoneAimed);
-
-    // Otherwise the shot hits whatever is in its way: towards the target if the tank has no such controller, or where the gun points.
-    const Vec3 direction = TargetAimed() ? (TargetPosition() - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward();
-    SendHit(ShotAlong(direction), direction);
+    if (TargetAimed()) return SendHitOn(Target(), TargetPosition(), aimingController->CritZoneAimed);
+    const Vec3 ahead = CannonEnd()->Rotation().Forward();
+    SendHit(ShotAlong(ahead), ahead);  // whatever is in its way
 }
 
 // A second ray confirms a hit on a vehicle. It goes from there back to the gun, and must meet something solid, as a rule the tank that

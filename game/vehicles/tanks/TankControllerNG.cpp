@@ -263,7 +263,6 @@ void TankControllerNG::Stop() {
 // The turret follows a locked target until the player turns it.
 float TankControllerNG::TurretAxisControl() {
     const float turn = ProjectileTankController::TurretAxisControl();
-    if (!aimingController) return turn;
     if (HelpTools::Approximately(turn, 0.f) && !TurretCentering) return aimingController->turretRotationAutoaim;
     aimingController->ResetAutoaim();
     return turn;

@@ -17,6 +17,11 @@
 constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it
 constexpr float longestReach = 20;     // metres; no part of a vehicle is farther from its middle
 
+AimPointInfo::AimPointInfo(Vec3 point, const Physics::Hit& hit) : point(point), hit(hit) {
+    VehicleController::TryGetHitTarget(hit, target);
+    critZone = hit && hit.collider->object.tag == "CritZone";
+}
+
 AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
 
 // How many metres to the side a shot may be bent to hit a target. A turret can be aimed exactly, but a whole spaceship can't be steered so

@@ -4,15 +4,25 @@
 
 #include "engine/math/Pose.h"
 #include "engine/objects/Tracked.h"
+#include "engine/physics/Physics.h"
 
-class SceneObject;
 class VehicleController;
-namespace Physics {
-struct Hit;
-}
 
 // A height in the box around a vehicle.
 enum class BoundsVertZone { None, Bottom, Center, Top };
+
+// A point on a vehicle that the gun could hit.
+struct AimPointInfo {
+    AimPointInfo() = default;
+    AimPointInfo(Vec3 point, Ref<VehicleController> target) : point(point), target(target) {}
+    AimPointInfo(Vec3 point, const Physics::Hit& hit);
+    bool IsEmpty() const { return !target; }  // spare: nothing calls it
+
+    Vec3 point;
+    Physics::Hit hit;  // the ray that found the point
+    Ref<VehicleController> target;
+    bool critZone = false;  // a weak spot
+};
 
 // Finds the enemy that the gun can hit without turning sideways. The gun's height adjusts by itself.
 class AimingController : public Tracked {
@@ -22,6 +32,7 @@ public:
     Ref<VehicleController> Target;
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
+    AimPointInfo aimPointInfo;        // how it was found, if that wasn't by this class
     float turretRotationAutoaim = 0;  // degrees that it wants the turret to turn in this frame
 
     virtual void Aiming();  // each frame

@@ -5,6 +5,7 @@
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
+#include "game/vehicles/weapons/OutdatedAiming.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
 
@@ -275,7 +276,7 @@ TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     Run(0.1);
     EXPECT_FALSE(hunter->aimingController->CritZoneAimed);
 
-    hunter->aimingController.reset();
+    hunter->aimingController = std::make_unique<OutdatedAiming>(hunter);
     Run(0.1);
     EXPECT_EQ(hunter->Target(), prey);
     EXPECT_FALSE(hunter->AimPoint().critZone);

@@ -1,0 +1,73 @@
+#include "game/vehicles/weapons/OutdatedAiming.h"
+
+#include "engine/math/Maths.h"
+#include "engine/physics/Collider.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/hud/panels/BattleGUI.h"
+#include "game/vehicles/base/VehicleController.h"
+
+void OutdatedAiming::Aiming() {
+    if (!owner->ShotPoint()) return;
+    const AimPointInfo choice = ChooseAimPoint();
+    if (!choice.hit) return owner->ResetGunsight();
+    SetNewAimPointInfo(choice);
+    if (!choice.target) return;  // the gun points at something else than a vehicle: the sight stays as it is
+
+    // Release the old target first, because that also hides the sight.
+    const bool changed = Target != choice.target;
+    if (changed) owner->ResetGunsight();
+    TargetPosition = choice.point;
+    CritZoneAimed = choice.critZone;
+    if (!owner->IsBot())
+        BattleGUI::ShowGunSightForWorld({choice.point.x, choice.hit.collider->Bounds().Centre().y, choice.point.z}, choice.hit.distance);
+    if (!changed) return;
+    Target = choice.target;
+    Dispatcher::Send(EventId::TargetAimed, AimedTarget{owner->data->playerId, Target->data->playerId, true});
+}
+
+// Sweeps a tall, thin capsule along the gun. Prefers a weak spot, then the current target, then whatever is nearest.
+AimPointInfo OutdatedAiming::ChooseAimPoint() {
+    const Pose gun = owner->ShotPoint()->World();
+    const Vec3 forward = gun.rotation.Forward(), reach = gun.rotation.Up() * owner->VertAimCapture();
+    AimPointInfo kept, nearest;
+    for (auto& hit : Physics::CapsuleSweep(gun.position + reach, gun.position - reach, owner->HorizAimCapture(), forward,
+                                           owner->MaxAimDistance(), owner->enemyLayerMask, Physics::Triggers::Ignored)) {
+        AimPointInfo aimPoint;
+        if (Dot(forward, (hit.point - gun.position).Normalised()) < owner->MaxShootAngleCos || !CheckHitPoint(hit, aimPoint)) continue;
+        if (aimPoint.critZone) return aimPoint;
+        if (aimPointInfo.target && aimPoint.hit.collider == aimPointInfo.hit.collider) kept = aimPoint;
+        if (!nearest.hit || aimPoint.hit.distance < nearest.hit.distance) nearest = aimPoint;
+    }
+    return kept.hit ? kept : nearest;
+}
+
+// Whether a shot would get through to what the sweep has found, and if so, where to aim.
+bool OutdatedAiming::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoint) {
+    const Vec3 gun = owner->ShotPoint()->Position();
+    // The first thing in the way of a shot at `at`. The ray ends `beyond` metres behind the hit.
+    const auto shoot = [&](Vec3 at, float beyond) {
+        return Physics::Ray(gun, (at - gun).Normalised(), hit.distance + beyond, owner->hitMask, Physics::Triggers::Ignored);
+    };
+    const auto isFree = [&](const Physics::Hit& first) { return !first || first.collider == hit.collider; };
+
+    if (const auto straight = shoot(hit.point, 0.5f); isFree(straight)) {
+        aimPoint = straight ? AimPointInfo(straight.point, straight) : AimPointInfo(hit.point, hit);
+        return true;
+    }
+
+    // Players may also hit a target of which only the upper or lower edge shows.
+    constexpr float inside = 0.05f;
+    const Box bounds = hit.collider->Bounds();
+    const auto shows = [&](float height) { return isFree(shoot({hit.point.x, height, hit.point.z}, 10)); };
+    const bool reached = !owner->IsBot() && (shows(bounds.max.y - inside) || shows(bounds.min.y + inside));
+    aimPoint = reached ? AimPointInfo(hit.point, hit) : AimPointInfo();
+    return reached;
+}
+
+void OutdatedAiming::SetNewAimPointInfo(const AimPointInfo& aimPoint) {
+    const AimPointInfo lastAimPointInfo = std::exchange(aimPointInfo, aimPoint);
+    if (owner->IsBot()) return;
+    if (lastAimPointInfo.target && lastAimPointInfo.target != aimPointInfo.target) lastAimPointInfo.target->IsMarked(false);
+    if (aimPointInfo.target) aimPointInfo.target->IsMarked(true);
+}
