@@ -80,7 +80,7 @@ struct Lines : Line {
             if (!vehicle || !vehicle->IsAvailable()) continue;
             if (const auto gun = vehicle->ShotPoint()) {
                 const Vec3 muzzle = gun->Position(), reach = muzzle + gun->Rotation().Forward() * vehicle->MaxAimDistance();
-                const auto hit = Physics::Line(muzzle, reach, vehicle->hitMask, Physics::Triggers::Ignored);
+                const auto hit = Physics::Line(muzzle, reach, vehicle->HitMask(), Physics::Triggers::Ignored);
                 draw(muzzle, hit ? hit.point : reach, 0xFFFF00);
                 if (vehicle->TargetAimed()) draw(muzzle, vehicle->TargetPosition(), 0xFF0000);
             }

@@ -12,6 +12,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "game/options/Game.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
 #include "game/world/crash/CrashableObjectBase.h"
 #include "harness/Driver.h"
@@ -97,13 +98,10 @@ std::pair<float, Vec3> SeenAhead(const Pose& gun, float distance, const Box& bou
 }
 
 bool FindsTarget(VehicleController& me, VehicleController& enemy, float distance) {
-    if (me.aimingController)
-        me.aimingController->Aiming();
-    else
-        me.Aiming();
+    me.Aiming();
     if (me.Target() == Ref(&enemy)) return true;
     const Pose gun = me.ShotPoint()->World();
-    const auto hit = Physics::Ray(gun.position, gun.rotation.Forward(), distance * 2, me.enemyLayerMask);
+    const auto hit = Physics::Ray(gun.position, gun.rotation.Forward(), distance * 2, me.layers->EnemyLayerMask());
     return hit && hit.collider->Body() == enemy.rb;
 }
 
@@ -302,7 +300,7 @@ void CompareShots(const Driver& driver) {
     const bool low = GameData::IsGame(Game::Morkane);
     const float reach = !Flies() ? 0.5f : low ? 1.5f : 3.f;  // metres beside a thing that nobody would notice
     const float farthest = !Flies() ? 90 : low ? 150 : 500;
-    const uint32_t terrain = Layers::Mask({"Terrain"}), solid = driver.vehicle->hitMask & ~terrain;
+    const uint32_t terrain = Layers::Mask({"Terrain"}), solid = driver.vehicle->HitMask() & ~terrain;
     const auto isNear = [&](Vec3 point, float distance, uint32_t layers, Physics::Triggers triggers = Physics::Triggers::Ignored) {
         return !Physics::InSphere(point, distance, layers, triggers).empty();
     };

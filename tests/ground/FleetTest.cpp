@@ -49,7 +49,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     driver.Hold({}, 1);
     EXPECT_GT(enemy.vehicle->IndicatorPointPosition().y, enemy.vehicle->GetEntireAimBounds().max.y);
     const Vec3 spot = enemy.vehicle->CritZones()->Get<Collider>()->Bounds().Centre();
-    const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->hitMask, Physics::Triggers::Ignored);
+    const auto hit = Physics::Ray(spot - Vec3::Forward * 5, Vec3::Forward, 5, vehicle->HitMask(), Physics::Triggers::Ignored);
     EXPECT_TRUE(hit && hit.collider->object.tag == "CritZone") << "but " << (hit ? hit.Object()->Path() : "nothing");
 
     // 5. The gun aims at an enemy beside it, however low that one's hull is below its turret, and even in front of a wall. Cars

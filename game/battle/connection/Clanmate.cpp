@@ -12,6 +12,7 @@
 #include "game/options/GameData.h"
 #include "game/social/clans/Clan.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleLayers.h"
 
 namespace {
 std::vector<Ref<VehicleController>> undecided;
@@ -47,7 +48,7 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     // The vehicle changes sides and so its physics layer, but a destroyed one stays in the parallel world. Its nameplate
     // becomes a friend's.
     vehicle->SetMembership();
-    vehicle->IsInParallelWorld(!vehicle->IsAvailable());
+    vehicle->layers->IsInParallelWorld(!vehicle->IsAvailable());
     if (vehicle->indicator) vehicle->indicator = TankIndicators::AddIndicator(vehicle);
 }
 

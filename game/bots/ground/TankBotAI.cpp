@@ -53,7 +53,7 @@ Routine TankBotAI::PathUpdating() {
     constexpr float crowded = 10;  // metres
     const float period = BotSettings::InForce().pathUpdateDelays.RandWithinRange();
     for (const auto& obstacle = ThisVehicle->SelfObstacle;; co_await Seconds(period)) {
-        if (!Path.corners.empty() && Physics::InSphere(Position(), crowded, ThisVehicle->othersLayerMask).empty()) continue;
+        if (!Path.corners.empty() && Physics::InSphere(Position(), crowded, ThisVehicle->OthersLayerMask()).empty()) continue;
         if (obstacle) obstacle->Enabled(false);
         co_await NextFrame;
         co_await NextFrame;
@@ -94,7 +94,7 @@ void TankBotAI::KeepClearOfOthers() {
     const Vec3 half = body.Size() * 0.5f;
     const Quat course = ThisVehicle->object.Rotation();
     const Vec3 bow = ThisVehicle->BodyMeshTransform()->World().Point(body.Centre()) + course.Forward() * half.z;
-    const unsigned others = ThisVehicle->othersLayerMask;
+    const unsigned others = ThisVehicle->OthersLayerMask();
     if (Physics::Ray(bow, botXAxisControl > 0 ? course.Right() : -course.Right(), half.x + half.z, others)) SetRotation(0);
     if (Physics::SphereSweep(bow, half.x, course.Forward(), half.z, others)) SetSpeed(0);
 }

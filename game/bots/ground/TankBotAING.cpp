@@ -40,6 +40,6 @@ float TankBotAING::Throttle(Vec3 way) const {
 
     // 3. The corner lies behind. With room ahead it drives a curve; otherwise the throttle for obstacles applies, which may be reverse.
     constexpr float height = 1.5f, room = 4;  // metres
-    const bool isBlocked = bool(Physics::Ray(Position() + Vec3::Up * height, course.Forward(), room, ThisVehicle->hitMask));
+    const bool isBlocked = bool(Physics::Ray(Position() + Vec3::Up * height, course.Forward(), room, ThisVehicle->HitMask()));
     return isBlocked ? botSettings.yAxisControlObstacle : botSettings.yAxisControlWaypointBack;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/vehicles/weapons/AimingController.h"
 
 // The closer the turret points to its target, the more slowly it turns. So it lags behind a target that crosses its line of fire, and
 // players who keep moving are hard to hit.

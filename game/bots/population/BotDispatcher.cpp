@@ -164,7 +164,7 @@ int BotDispatcher::BotsCommonMask() {
 int BotDispatcher::GetNewBotLayer() {
     int taken = 0;
     for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (vehicle) taken |= Layers::Bit(vehicle->ownLayer);
+        if (vehicle) taken |= Layers::Bit(vehicle->OwnLayer());
     for (int layer = Layers::Named("Bot1"); layer <= Layers::Named("Bot9"); ++layer)
         if (!(taken & Layers::Bit(layer))) return layer;
     DT::LogError("Cannot get new bot layer (all layers are busy)");
@@ -174,7 +174,7 @@ int BotDispatcher::GetNewBotLayer() {
 int BotDispatcher::GetBotsLayerMaskForTeam(int teamId) {
     int mask = 0;
     for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (vehicle && IsBotId(id) && vehicle->ownLayer != 0 && vehicle->data->teamId == teamId) mask |= Layers::Bit(vehicle->ownLayer);
+        if (vehicle && IsBotId(id) && vehicle->OwnLayer() != 0 && vehicle->data->teamId == teamId) mask |= Layers::Bit(vehicle->OwnLayer());
     return mask;
 }
 

@@ -73,7 +73,7 @@ float FlightCameraController::StepShare(float shareInStep) {
 void FlightCameraController::EachFrameLate() {
     if (vehicleInView && currentState) currentState->CamMotion();
     KeepViewClear();
-    if (vehicleInView) cam->subject.layers |= vehicleInView->othersLayerMask;  // other vehicles can fly in between and hide it
+    if (vehicleInView) cam->subject.layers |= vehicleInView->OthersLayerMask();  // other vehicles can fly in between and hide it
 }
 
 void FlightCameraController::CamRegularMotion() {

@@ -17,6 +17,6 @@ void GunSightCircle::EachFrameLate() {
 
     // 2. Put it where the shell would hit.
     const Vec3 gun = vehicle->ShotPoint()->Position(), ahead = vehicle->CannonEnd()->Rotation().Forward();
-    const auto hit = Physics::Ray(gun, ahead, vehicle->MaxAimDistance(), vehicle->hitMask);
+    const auto hit = Physics::Ray(gun, ahead, vehicle->MaxAimDistance(), vehicle->HitMask());
     GunSightBase::GlideMark(circle->object, gun + ahead * (hit ? hit.distance : vehicle->MaxAimDistance()));
 }

@@ -24,7 +24,7 @@ public:
     };
 
     explicit CloneStates(VehicleController& vehicle) : vehicle(vehicle) {}
-    void Begin();  // where it was created
+    void Begin();  // once its object is where it was created
 
     // ---- The states
     void StoreState(const State& state);                                       // drops impossible ones
@@ -36,7 +36,7 @@ public:
 
     // ---- Its lives
     bool IsRespawned() const;                           // its owner has respawned it, but this device doesn't show it yet
-    void LockAvailability(double seconds = deathLock);  // until then no state can bring it back, because some were sent before its death
+    void LockAvailability(double seconds = deathLock);  // no state can bring it back for so long: some were sent before its death
     bool IsLockedAvailability() const;
 
     // ---- The latest from its owner

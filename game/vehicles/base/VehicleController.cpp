@@ -17,6 +17,7 @@
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleDamage.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/effects/VehicleMarker.h"
@@ -29,11 +30,12 @@ SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTe
 
 VehicleController::VehicleController()
     : published(std::make_unique<PublishedValues>(*this)),
-      aimingController(std::make_unique<OutdatedAiming>(this)),
+      cloneStates(std::make_unique<CloneStates>(*this)),
+      layers(std::make_unique<VehicleLayers>(*this)),
       damage(std::make_unique<VehicleDamage>(*this)),
       effects(std::make_unique<ActiveEffects>(*this)),
-      sounds(std::make_unique<VehicleSounds>(*this)),
-      cloneStates(std::make_unique<CloneStates>(*this)) {}
+      aimingController(std::make_unique<OutdatedAiming>(this)),
+      sounds(std::make_unique<VehicleSounds>(*this)) {}
 
 VehicleController::~VehicleController() = default;
 

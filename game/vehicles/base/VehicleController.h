@@ -14,10 +14,10 @@
 #include "game/foundation/time/CachedValueFrame.h"
 #include "game/peers/VehicleLimits.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
-#include "game/vehicles/weapons/AimingController.h"
 #include "game/vehicles/weapons/Weapon.h"
 
 class ActiveEffects;
+class AimingController;
 class Animation;
 class AudioSource;
 class BattleConsumable;
@@ -32,8 +32,11 @@ class PublishedValues;
 class RigidBody;
 class TankIndicator;
 class VehicleDamage;
+class VehicleLayers;
 class VehicleMarker;
 class VehicleSounds;
+enum class BoundsVertZone;
+struct AimPointInfo;
 struct ConsumableInfo;
 struct InstantiationDataPlayer;
 struct PlayerStat;
@@ -45,11 +48,19 @@ class VehicleController : public Component, public StreamedState {
 public:
     using ShellType = GunShellInfo::ShellType;
     using ParameterType = VehicleEffect::ParameterType;
-
     using AimPointInfo = ::AimPointInfo;
 
     VehicleController();
     ~VehicleController() override;
+
+    // ---- Its parts, each with a header of its own. None is ever null
+    const std::unique_ptr<PublishedValues> published;    // what its owner publishes as properties
+    const std::unique_ptr<CloneStates> cloneStates;      // what another device has sent about it
+    const std::unique_ptr<VehicleLayers> layers;         // the physics layers that concern it
+    const std::unique_ptr<VehicleDamage> damage;         // what hits do to it
+    const std::unique_ptr<ActiveEffects> effects;        // temporary changes to its values
+    std::unique_ptr<AimingController> aimingController;  // finds its target; chosen when its enemies are known
+    std::unique_ptr<VehicleSounds> sounds;               // of engine and turret; some kinds choose others when they are constructed
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
@@ -122,7 +133,12 @@ public:
     void SetParameter(ParameterType parameter, double value);
 
     VehicleLimits limits;  // for the values above; vehicles that this device runs have none
-    const std::unique_ptr<PublishedValues> published;
+
+    // ---- Temporary changes to them
+    void ApplyEffect(const VehicleEffect& effect);
+    bool FixateEffect(const VehicleEffect& effect);
+    void TakeEffectAway(int effectId);
+    void UpdateEffects();
 
     // ---- Model
     virtual Ref<SceneObject> Body();
@@ -158,17 +174,11 @@ public:
     bool HasCamouflage() const { return data->patternId != 0; }
     bool HasSticker() const { return data->decalId != 0; }
 
-    // ---- Layers: whose side it is on, as seen from this device, and what its shots may hit
-    int ownLayer = 0;
-    unsigned hitMask = 0;             // everything that its shots may hit
-    unsigned enemyLayerMask = 0;      // the vehicles that it fights
-    unsigned othersLayerMask = 0;     // vehicles on all layers but its own
-    unsigned HitExceptSelfLayer = 0;  // everything that shots may hit, except its own layer
-    bool IsInParallelWorld() const;   // on the layer of destroyed vehicles
-    void IsInParallelWorld(bool value);
-    void SetLayerForObjectAndChildrens(int newLayer);
-    void SetMembership();  // chooses its own layer by whose side it is on
-    void ResetMasks();
+    // ---- Layers
+    int OwnLayer() const;
+    unsigned HitMask() const;          // everything that its shots may hit
+    unsigned OthersLayerMask() const;  // vehicles on all layers but its own
+    void SetMembership();              // when it may have changed sides
 
     // ---- Movement
     Vec3 Velocity() const;
@@ -189,8 +199,13 @@ public:
     virtual void MoveClone();  // to where it was a moment ago
     virtual void AnimateClone() {}
     void StoreCloneRotation();  // once a frame, after MoveClone
+    void WriteState(NetValue::Array& state) override;
+    void ReadState(const NetValue::Array& state, double sendTime) override;
+    // Checks a pose that another player has sent. Physics would break if it weren't finite and inside the world.
+    static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // ---- The player's controls. Bots get theirs from their brain
+    virtual Ref<::BotAI> BotAI() const { return {}; }
     virtual float XAxisControl();                    // -1 to 1: left and right
     virtual float YAxisControl();                    // backwards and forwards
     virtual float XAxisAltControl();                 // sideways
@@ -232,7 +247,6 @@ public:
     virtual float VertAimCapture() const { return 20; }             // metres above and below the line of fire in which it finds a target,
     virtual float HorizAimCapture() const { return 0.1f; }          // and to either side
     virtual Vec3 TargetPoint() const { return object.Position(); }  // where others aim at it
-    std::unique_ptr<AimingController> aimingController;             // never null
     virtual void Aiming();
     Ref<VehicleController> Target() const;
     void Target(Ref<VehicleController> value);
@@ -246,12 +260,11 @@ public:
     void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // its hitboxes
     Box GetEntireAimBounds() const;
-    float originHeight = 0;                               // metres from its lowest part up to its origin, while it stands upright
-    BoundsVertZone CritZonePlace = BoundsVertZone::None;  // how high its weak spot is
+    float originHeight = 0;          // metres from its lowest part up to its origin, while it stands upright
+    BoundsVertZone CritZonePlace{};  // how high its weak spot is
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
-    const std::unique_ptr<VehicleDamage> damage;
     virtual int CalcDamage(int attack, bool critHit);               // how much it takes from a hit
     virtual void OnVehicleTakesDamage(const TakenHit& hit) {}       // on every device, after each hit on it
     virtual void OurVehicleTakeDamage() {}                          // only for the player's own vehicle
@@ -261,13 +274,6 @@ public:
     void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
     void MakeRespawnForced(bool restoreLife);  // at the next free point of any team
     virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);
-
-    // ---- Temporary changes to its values
-    const std::unique_ptr<ActiveEffects> effects;
-    void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);
-    void TakeEffectAway(int effectId);
-    void UpdateEffects();
 
     // ---- Consumables
     std::map<int, Shared<BattleConsumable>> consumables;
@@ -282,14 +288,6 @@ public:
     void RemoveAllItems();
 
     void TakeBonus(BonusType bonusType, int amount);  // found on the map
-
-    // ---- As a bot
-    virtual Ref<::BotAI> BotAI() const { return {}; }
-
-    void WriteState(NetValue::Array& state) override;
-    void ReadState(const NetValue::Array& state, double sendTime) override;
-    // Checks a pose that another player has sent. Physics would break if it weren't finite and inside the world.
-    static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // Spare: nothing calls these.
     int ExperienceBonus() const;                                  // for destroying it
@@ -310,11 +308,8 @@ protected:
     Ref<Animation> shootAnimation;
     static inline int terrainLayer = 0;
 
-    std::unique_ptr<VehicleSounds> sounds;  // never null; kinds that sound different set their own when they are constructed
-
     // ---- Movement
-    const std::unique_ptr<CloneStates> cloneStates;  // what another device has sent about it
-    void StoreVehiclePosition();                     // advances the odometer
+    void StoreVehiclePosition();  // advances the odometer
     Vec3 storedVehiclePosition;
 
     // ---- Turret and weapons
@@ -327,9 +322,8 @@ protected:
     int turretTouchId = -1;
     Vec2 turretTouchCenter;
 
+    // ---- Reactions
     virtual void OnTargetAimed(const AimedTarget& aim) {}  // by any vehicle
-
-    // ---- Death
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
     virtual void ApplyAvailability();
@@ -353,8 +347,7 @@ private:
     void Subscriptions();
     void OnMainTankAppeared();
     void OnBattleVehicleMaterialsChanged(int playerId);
-    void OnNewLayerInTeamMask(const BotLayer& bot);
-    void OnOffLayerInTeamMask(const BotLayer& bot);
+    void ResetMasks();
 
     // ---- Values
     friend struct VehicleValue;  // names what happens when one changes

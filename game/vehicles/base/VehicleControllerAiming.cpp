@@ -5,6 +5,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/weapons/AimingController.h"
 
 bool VehicleController::TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle) {
     vehicle = hit ? hit.collider->object.GetAbove<VehicleController>() : Ref<VehicleController>();

@@ -27,12 +27,14 @@
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleDamage.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/vehicles/sound/VehicleSounds.h"
+#include "game/vehicles/weapons/AimingControllerNG.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/quality/QualityManager.h"
 
@@ -225,8 +227,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
     Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});
     Dispatcher::Subscribe(MainTankAppeared, {this, &VehicleController::OnMainTankAppeared});
-    Dispatcher::Subscribe(NewLayerInTeamMask, {this, &VehicleController::OnNewLayerInTeamMask});
-    Dispatcher::Subscribe(OffLayerInTeamMask, {this, &VehicleController::OnOffLayerInTeamMask});
+    layers->Subscribe();
     Dispatcher::Subscribe(BattleVehicleMaterialsChanged, {this, &VehicleController::OnBattleVehicleMaterialsChanged});
     Dispatcher::Subscribe(BattleStickerDrawn, {this, &VehicleController::RefreshRenderers});
     if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, [this] { published->RoomPropsChanged(); }});
@@ -239,7 +240,20 @@ void VehicleController::Subscriptions() {
 // From now on the player's friends and enemies are known. Destroyed vehicles stay in the parallel world.
 void VehicleController::OnMainTankAppeared() {
     SetMembership();
-    IsInParallelWorld(!isAvailable);
+    layers->IsInParallelWorld(!isAvailable);
+}
+
+void VehicleController::SetMembership() {
+    if (layers->SetMembership()) CallAfter(0, &VehicleController::ResetMasks);
+}
+
+void VehicleController::ResetMasks() {
+    layers->ResetMasks();
+    // Planes and helicopters aim in their own way.
+    if (GameData::IsGame(Game::Nortage))
+        aimingController = std::make_unique<AimingControllerNG>(this);
+    else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))
+        aimingController = std::make_unique<AimingController>(this);
 }
 
 void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
@@ -302,7 +316,7 @@ void VehicleController::WhenDestroyed() {
             for (auto& effect : point->Children()) effect->Parent(EffectPoolDispatcher::GetEffectsParent(), /*keepWorldPose=*/true);
 
     if (IsBot()) {
-        Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, ownLayer});
+        Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, OwnLayer()});
         Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot leaves because its time is over
     }
     if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{data->playerId});

@@ -1,5 +1,4 @@
-// Damage, death and respawn. The attacker's device says what a hit does. The victim's owner takes it off the armour and tells everyone, and
-// the battle controller handles the death on each device.
+// How a vehicle is destroyed, and how it comes back. VehicleDamage takes the hits.
 
 #include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
@@ -23,12 +22,11 @@
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleDamage.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
-
-// ---- Damage
 
 int VehicleController::CalcDamage(int attack, bool critHit) {
     const auto info = VehicleInfo();
@@ -99,7 +97,7 @@ void VehicleController::IsAvailable(bool value) {
 }
 
 void VehicleController::ApplyAvailability() {
-    IsInParallelWorld(!isAvailable);
+    layers->IsInParallelWorld(!isAvailable);
     if (SelfObstacle) SelfObstacle->Enabled(isAvailable);
     rb->kinematic = !isAvailable || !IsMine();
     rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // or a vehicle that jumps back and forth could throw others around

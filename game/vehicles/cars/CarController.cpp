@@ -183,7 +183,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
     continuousFire = shellInfo.continuousFire;  // after a rocket, the next one needs another press until the gun has fired
     shell->SetPositionAndRotation(point->Position(), rotation);
-    shell->Activate(this, damage, hitMask, victimId, shellInfo.type);
+    shell->Activate(this, damage, HitMask(), victimId, shellInfo.type);
     AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());
 }
 

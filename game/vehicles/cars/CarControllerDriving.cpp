@@ -10,6 +10,7 @@
 #include "game/hud/controls/HandBrakeButton.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/PlayerControls.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
@@ -161,7 +162,7 @@ void CarController::WhenContactBegins(const Contact& contact) {
 }
 
 void CarController::WhenContactStays(const Contact& contact) {
-    if (IsMine()) footing.Meet(*rb, contact, joystickYAxis, HitExceptSelfLayer);
+    if (IsMine()) footing.Meet(*rb, contact, joystickYAxis, layers->HitExceptSelfLayer());
 }
 
 void CarController::WhenContactEnds(const Contact& contact) {

@@ -16,6 +16,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/consumables/ItemKinds.h"
 #include "game/vehicles/shells/Hits.h"
 
@@ -67,7 +68,8 @@ static Ref<VehicleController> FriendAhead(const Ref<VehicleController>& user) {
         const Box bounds = vehicle->GetEntireAimBounds();
         const Vec3 middle = gun.PointInside(bounds.Centre()), way = gun.Point({0, middle.y, middle.z}) - gun.position;
         if (middle.z <= 0 || !bounds.Ray(gun.position, way)) continue;
-        const auto hit = Physics::Ray(gun.position, way.Normalised(), reach, user->HitExceptSelfLayer, Physics::Triggers::Ignored);
+        const auto hit =
+            Physics::Ray(gun.position, way.Normalised(), reach, user->layers->HitExceptSelfLayer(), Physics::Triggers::Ignored);
         if (!hit || hit.collider->Body() != vehicle->rb) continue;
         nearest = vehicle;
         reach = hit.distance;

@@ -42,7 +42,7 @@ Task<> MachineGun::Shoot() {
     constexpr float volume = 1.1f;
     shell->OwnerSpeed = std::abs(owner->CurrentSpeed());
     shell->SetPositionAndRotation(object.Position(), Quat::Look(ShotDirection(shell->speed + shell->OwnerSpeed)));
-    shell->Activate(owner, damage, owner->hitMask, Shell::NoVictim, SHELL_TYPE);
+    shell->Activate(owner, damage, owner->HitMask(), Shell::NoVictim, SHELL_TYPE);
     PlayShot(isFirst ? firstShotSounds : moreShotSounds, volume);
 }
 

@@ -13,7 +13,7 @@ void SuperWeapon::SetUp() {
     const auto data = InstantiationDataBase::Parse<InstantiationDataSuperWeapon>(view->instantiationData);
     target = BattleController::Vehicle(data->TargetId);
     aimPointLocalToTarget = data->AimPointLocalToTarget;
-    hitMask = MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer);
+    hitMask = MiscTools::ExcludeLayerFromMask(owner->HitMask(), owner->OwnLayer());
     SetPosition();
 }
 

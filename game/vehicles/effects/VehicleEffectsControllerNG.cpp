@@ -5,6 +5,7 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/world/map/Map.h"
 
 SCENE_CLASS(VehicleEffectsControllerNG, VehicleEffectsControllerYS, headlampVolumeLeft, headlampVolumeRight, headlampVolumeTurret,
@@ -59,8 +60,8 @@ void VehicleEffectsControllerNG::UpdateHeadLamp(const Ref<ParticleSystem>& cone,
 
     // 1. How much of the cone is free.
     const Pose lamp = cone->object.World();
-    const auto hit =
-        Physics::Ray(lamp.position, lamp.rotation.Forward(), reach, vehicleController->HitExceptSelfLayer, Physics::Triggers::Ignored);
+    const auto hit = Physics::Ray(lamp.position, lamp.rotation.Forward(), reach, vehicleController->layers->HitExceptSelfLayer(),
+                                  Physics::Triggers::Ignored);
     const float free = hit ? Clamp01(hit.distance / reach) : 1;
     if (HelpTools::Approximately(free, lastAlphaKeyTime)) return;
     lastAlphaKeyTime = free;

@@ -17,6 +17,7 @@
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/sound/VehicleSounds.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 // ---- Aiming

@@ -25,14 +25,14 @@ SCENE_CLASS(FlightController, HeatingGunController, shipTransform, indicatorPoin
 namespace {
 class FlightSounds : public VehicleSounds {
 public:
-    explicit FlightSounds(FlightController& vehicle) : VehicleSounds(vehicle), vehicle(vehicle) {}
+    explicit FlightSounds(FlightController& flyer) : VehicleSounds(flyer), flyer(flyer) {}
 
     void SetEngineNoise(float load) override {
-        PlayEngine(load, {vehicle.minEnginePitch, vehicle.minEngineVolume}, {vehicle.maxEnginePitch, vehicle.maxEngineVolume});
+        PlayEngine(load, {flyer.minEnginePitch, flyer.minEngineVolume}, {flyer.maxEnginePitch, flyer.maxEngineVolume});
     }
 
 private:
-    FlightController& vehicle;
+    FlightController& flyer;
 };
 }
 
@@ -183,7 +183,7 @@ Vec3 FlightController::TakeWayOff(Vec3 normal, float steepness) {
 bool FlightController::PassBy(const Contact& contact) {
     constexpr float speed = 30;     // metres a second
     constexpr double moment = 0.1;  // seconds
-    if (!(othersLayerMask & Layers::Bit(contact.layer)) || !contact.object) return false;
+    if (!(OthersLayerMask() & Layers::Bit(contact.layer)) || !contact.object) return false;
     // The higher vehicle passes above. At the same height the slant added here decides, and the other vehicle gets the opposite answer.
     const Vec3 away = object.Position() - contact.object->Position();
     passing = Dot(away, rb->Rotation().Up() + Vec3::One * 0.01f) < 0 ? -speed : speed;

@@ -14,6 +14,7 @@
 #include "game/options/GameData.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/vehicles/shells/Shell.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
 
@@ -58,7 +59,7 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
         shell->object.Position(Lerp(hull, wall.point, 0.9f));
     shell->OwnerSpeed = std::abs(CurrentSpeed());
     // Damage is in whole points. Shots of the gun save up their fractions until one of them can add a whole point.
-    shell->Activate(this, damage + (shellType == ShellType::Usual ? TakeLeftAttack() : 0), hitMask, victimId, shellType);
+    shell->Activate(this, damage + (shellType == ShellType::Usual ? TakeLeftAttack() : 0), HitMask(), victimId, shellType);
 }
 
 // In the air, critical hits do no extra damage.
@@ -137,7 +138,7 @@ bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle
     if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
 
     // The ray comes last because it costs most. It starts at the muzzle: pilots can see over rocks that their gun can't fire over.
-    const auto hit = Physics::Line(CannonEnd()->Position(), vehicle->object.Position(), hitMask, Physics::Triggers::Ignored);
+    const auto hit = Physics::Line(CannonEnd()->Position(), vehicle->object.Position(), HitMask(), Physics::Triggers::Ignored);
     if (Ref<VehicleController> inTheWay; hit && (!TryGetHitTarget(hit, inTheWay) || inTheWay != vehicle)) return false;
     sqrDistance = way.LengthSquared();
     return true;

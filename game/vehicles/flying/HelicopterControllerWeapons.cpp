@@ -15,6 +15,7 @@
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/sound/VehicleSounds.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/sound/AudioDispatcher.h"
 
 namespace {

@@ -119,7 +119,7 @@ void SpaceshipController::WhenContactStays(const Contact& contact) {
 
 Physics::Hit SpaceshipController::ObstacleAhead(float distance) {
     const Pose hull = shipTransform->World();
-    return Physics::Ray(hull.position, hull.rotation.Forward(), length + distance, hitMask, Physics::Triggers::Ignored);
+    return Physics::Ray(hull.position, hull.rotation.Forward(), length + distance, HitMask(), Physics::Triggers::Ignored);
 }
 
 void SpaceshipController::GetAroundObstacle() {

@@ -12,6 +12,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleLayers.h"
 
 SCENE_CLASS(Wheel, Component, mode, raycastEnabled, raycastLength, suspensionLength, trackThickness, dampSmoothing, useMyTransform)
 
@@ -105,7 +106,7 @@ float Wheel::CalulateRayCastLenght() {
 
 void Wheel::UpdateHit() {
     const Vec3 origin = InitialCenter(), up = rootTransform->Rotation().Up();
-    hit = Physics::Ray(origin, -up, CalulateRayCastLenght(), vehicle->HitExceptSelfLayer, Physics::Triggers::Ignored);
+    hit = Physics::Ray(origin, -up, CalulateRayCastLenght(), vehicle->layers->HitExceptSelfLayer(), Physics::Triggers::Ignored);
     isHitGround = hit && (BattleController::TerrainLayerMask() & Layers::Bit(hit.collider->object.layer));
     isTouchedSomething = hit && hit.distance <= suspensionLength + radius + trackThickness;
     targetPosition = isTouchedSomething ? hit.point + up * (radius + trackThickness) : origin - up * suspensionLength;

@@ -11,7 +11,7 @@ SCENE_CLASS(SACLOSMissile, Shell, guidance)
 
 // What it may hit depends on its owner's masks, not on the mask that is passed.
 void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, unsigned, int victimId, ShellType shellType) {
-    Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->hitMask, owner->ownLayer), victimId, shellType);
+    Arm(owner, damage, MiscTools::ExcludeLayerFromMask(owner->HitMask(), owner->OwnLayer()), victimId, shellType);
     target = victimId == ownerId ? nullptr : BattleController::Vehicle(victimId);  // it can't hit its owner, and would circle for ever
     targetIsAvailable = true;
     if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget))  // there is no target

@@ -70,7 +70,7 @@ void SoundControllerSpaceship::WhenContactBegins(const Contact& contact) {
     if (!frictionAudio || contact.relativeVelocity.Length() < COLLISION_SENSITIVITY) return;
     lastCollisionEnterTime = Now::time;
     const SpaceshipController& ship = *spaceshipController;
-    PlayCollisionSound(ship.othersLayerMask & Layers::Bit(contact.layer) ? ship.shipCollisionSounds : ship.defaultCollisionEnterSounds);
+    PlayCollisionSound(ship.OthersLayerMask() & Layers::Bit(contact.layer) ? ship.shipCollisionSounds : ship.defaultCollisionEnterSounds);
     if (!frictionAudio->IsPlaying()) frictionAudio->Play();
 }
 

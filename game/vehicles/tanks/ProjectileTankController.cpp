@@ -62,7 +62,7 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
     EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), CannonEnd());
     shell->OwnerSpeed = std::abs(curSpeed);
     continuousFire = false;  // from here on each shot needs a press of its own
-    shell->Activate(this, Attack(), hitMask, /*victimId=*/-1, ShellType::Usual);
+    shell->Activate(this, Attack(), HitMask(), /*victimId=*/-1, ShellType::Usual);
     AudioDispatcher::PlayClipAtPosition(shotSound, ShotPoint()->Position(), SoundControllerBase::SHOT_VOLUME);
 }
 

@@ -23,9 +23,11 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/peers/Peer.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/sound/AudioDispatcher.h"
@@ -192,7 +194,7 @@ void TankController::Drive(float throttle) {
 }
 
 void TankController::WhenContactStays(const Contact& contact) {
-    if (IsMine()) footing.Meet(*rb, contact, YAxisControl(), HitExceptSelfLayer);
+    if (IsMine()) footing.Meet(*rb, contact, YAxisControl(), layers->HitExceptSelfLayer());
 }
 
 Shared<AudioClip> TankController::CollisionSound() const {
@@ -203,7 +205,7 @@ void TankController::PlayCollisionSound(const Contact& contact) {
     constexpr float loudFrom = 6;  // metres a second
     constexpr double pause = 0.3;  // seconds, because two hulls touch at many points, and again when they bounce
     if (Now::time < silentUntil) return;
-    if (contact.relativeVelocity.Length() <= loudFrom || !(othersLayerMask & Layers::Bit(contact.layer))) return;
+    if (contact.relativeVelocity.Length() <= loudFrom || !(OthersLayerMask() & Layers::Bit(contact.layer))) return;
     silentUntil = Now::time + pause;
     // Played where they meet. Both tanks ask for it, but the same clip is played only once at the same place.
     if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, contact.point);
@@ -255,7 +257,7 @@ void TankController::SendHitOn(const Ref<VehicleController>& victim, Vec3 point,
 }
 
 Physics::Hit TankController::ShotAlong(Vec3 direction) {
-    return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), hitMask, Physics::Triggers::Ignored);
+    return Physics::Ray(ShotPoint()->Position(), direction, MaxAimDistance(), HitMask(), Physics::Triggers::Ignored);
 }
 
 // Whether its owner can have fired this shot. A shot at nobody, or at a friend, does no damage, so its owner only has to be alive.

@@ -17,6 +17,7 @@
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
 #include "game/vehicles/gear/WheelNG.h"
+#include "game/vehicles/weapons/AimingController.h"
 
 SCENE_RECORD(AxleInfo, leftWheel, rightWheel, motor, steering, steerQualifier, limitVisualAngle, maxVisualAngle, suspensionHeight,
              forwardGrip, sideGrip)

@@ -138,6 +138,6 @@ bool AimingController::CheckHeightHit(const CheckedVehicle& checked, float heigh
     const Vec3 point{checked.centerWorldPos.x, height, checked.centerWorldPos.z}, direction = (point - gun.position).Normalised();
     if (Dot(gun.rotation.Forward(), direction) < owner->MaxShootAngleCos) return false;
     const float length = std::min(owner->MaxAimDistance(), Distance(gun.position, point) + longestReach);
-    hit = Physics::Ray(gun.position, direction, length, owner->hitMask, Physics::Triggers::Ignored);
+    hit = Physics::Ray(gun.position, direction, length, owner->HitMask(), Physics::Triggers::Ignored);
     return hit && hit.collider->Body() == checked.vehicle->rb;
 }

@@ -6,6 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleLayers.h"
 
 void OutdatedAiming::Aiming() {
     if (!owner->ShotPoint()) return;
@@ -32,7 +33,7 @@ AimPointInfo OutdatedAiming::ChooseAimPoint() {
     const Vec3 forward = gun.rotation.Forward(), reach = gun.rotation.Up() * owner->VertAimCapture();
     AimPointInfo kept, nearest;
     for (auto& hit : Physics::CapsuleSweep(gun.position + reach, gun.position - reach, owner->HorizAimCapture(), forward,
-                                           owner->MaxAimDistance(), owner->enemyLayerMask, Physics::Triggers::Ignored)) {
+                                           owner->MaxAimDistance(), owner->layers->EnemyLayerMask(), Physics::Triggers::Ignored)) {
         AimPointInfo aimPoint;
         if (Dot(forward, (hit.point - gun.position).Normalised()) < owner->MaxShootAngleCos || !CheckHitPoint(hit, aimPoint)) continue;
         if (aimPoint.critZone) return aimPoint;
@@ -47,7 +48,7 @@ bool OutdatedAiming::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoi
     const Vec3 gun = owner->ShotPoint()->Position();
     // The first thing in the way of a shot at `at`. The ray ends `beyond` metres behind the hit.
     const auto shoot = [&](Vec3 at, float beyond) {
-        return Physics::Ray(gun, (at - gun).Normalised(), hit.distance + beyond, owner->hitMask, Physics::Triggers::Ignored);
+        return Physics::Ray(gun, (at - gun).Normalised(), hit.distance + beyond, owner->HitMask(), Physics::Triggers::Ignored);
     };
     const auto isFree = [&](const Physics::Hit& first) { return !first || first.collider == hit.collider; };
 

@@ -3,6 +3,7 @@
 #include "game/foundation/events/EventInfo_IE.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/PublishedValues.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "game/vehicles/weapons/OutdatedAiming.h"
@@ -183,7 +184,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
     EXPECT_EQ(prey->Armor(), 0);
     EXPECT_FALSE(prey->IsAvailable());
     EXPECT_FALSE(hunter->TargetAimed());
-    EXPECT_TRUE(prey->IsInParallelWorld());
+    EXPECT_TRUE(prey->layers->IsInParallelWorld());
 
     hunter->fire = false;
     prey->MakeRespawn({8, 0.1f, 25}, Quat::Euler(0, 90, 0), /*restoreLife=*/true);

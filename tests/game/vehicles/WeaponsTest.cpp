@@ -58,7 +58,7 @@ struct Armoury : Battlefield {
         const auto taken = ShellPoolManager::GetShell(name, from, Quat::Look(direction));
         while (taken.Running()) BattleFrame();
         taken.Result()->SetAimPoint(Vec3::Up);
-        taken.Result()->Activate(shooter, /*damage=*/100, shooter->hitMask, victimId, type);
+        taken.Result()->Activate(shooter, /*damage=*/100, shooter->HitMask(), victimId, type);
         return taken.Result();
     }
     static int Lost(const Ref<VehicleController>& tank) { return tank->MaxArmor() - tank->Armor(); }

@@ -1,0 +1,104 @@
+#include "game/vehicles/base/VehicleLayers.h"
+
+#include "engine/objects/Layers.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
+#include "game/vehicles/base/VehicleController.h"
+
+void VehicleLayers::Subscribe() {
+    const auto subscribe = [&](EventId id, auto method) {
+        Dispatcher::Subscribe(id, {&vehicle, [this, method](const BotLayer& bot) { (this->*method)(bot); }});
+    };
+    subscribe(EventId::NewLayerInTeamMask, &VehicleLayers::OnNewLayerInTeamMask);
+    subscribe(EventId::OffLayerInTeamMask, &VehicleLayers::OnOffLayerInTeamMask);
+}
+
+// Friends and enemies are those of the player's own vehicle, so nothing is decided before there is one.
+bool VehicleLayers::SetMembership() {
+    if (!BattleController::MyVehicle()) return false;
+
+    if (vehicle.IsMain()) {
+        ownLayer = Layers::Named("Player");
+    } else if (vehicle.IsBot()) {
+        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are only nine
+        if (ownLayer == 0) {
+            BotDispatcher::RemoveBot(&vehicle);
+            return false;
+        }
+        Dispatcher::Send(EventId::NewLayerInTeamMask, BotLayer{vehicle.data->teamId, ownLayer});
+    } else {
+        ownLayer = Layers::Named(vehicle.IsMainsFriend() ? "Friend" : "Enemy");
+    }
+
+    if (vehicle.CritZones()) vehicle.CritZones()->tag = "CritZone";
+    if (vehicle.CritZones() && vehicle.IsAvailable() && GameData::IsGame(Game::Nortage))
+        vehicle.CritZones()->layer = Layers::Named("CritZone");
+    if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
+    if (!vehicle.IsMain()) vehicle.object.tag = vehicle.IsMainsFriend() ? "Friend" : "Enemy";
+    return true;
+}
+
+void VehicleLayers::ResetMasks() {
+    // Players that it may fight.
+    if (vehicle.IsMain())
+        enemyLayerMask = Layers::Mask({"Enemy"});
+    else if (!GameData::IsTeamMode())
+        enemyLayerMask = Layers::Mask({"Player", "Friend", "Enemy"});
+    else
+        enemyLayerMask = vehicle.IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
+
+    // Bots that it may fight. The two teams are 0 and 1. Without teams, the mask contains the layers of all bots, even those still to come.
+    const unsigned self = Layers::Bit(ownLayer), bots = BotDispatcher::BotsCommonMask();
+    enemyLayerMask |= GameData::IsTeamMode() ? BotDispatcher::GetBotsLayerMaskForTeam(1 - vehicle.data->teamId) : bots & ~self;
+
+    // Other players' vehicles share a layer, but their shots must be able to hit each other.
+    const unsigned shots = BattleController::HitMask();
+    hitMask = vehicle.IsMain() || vehicle.IsBot() ? shots & ~self : shots;
+    hitExceptSelfLayer = shots & ~self;
+    othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
+}
+
+void VehicleLayers::OnNewLayerInTeamMask(const BotLayer& bot) {
+    if (GameData::IsTeamMode() && bot.teamId != vehicle.data->teamId) enemyLayerMask |= Layers::Bit(bot.layer);
+}
+
+void VehicleLayers::OnOffLayerInTeamMask(const BotLayer& bot) {
+    if (GameData::IsTeamMode() && bot.teamId != vehicle.data->teamId) enemyLayerMask &= ~Layers::Bit(bot.layer);
+}
+
+bool VehicleLayers::IsInParallelWorld() const {
+    return vehicle.object.layer == BattleController::ParallelWorldLayer();
+}
+
+void VehicleLayers::IsInParallelWorld(bool value) {
+    SetLayerForObjectAndChildrens(value ? BattleController::ParallelWorldLayer() : ownLayer);
+}
+
+// The bumper has a layer of its own: it only tells bots how wide the vehicle is.
+void VehicleLayers::SetLayerForObjectAndChildrens(int newLayer) {
+    vehicle.object.layer = newLayer;
+    for (auto& part : vehicle.object.Below(HiddenToo)) part->layer = newLayer;
+    const auto whileAlive = [&](const char* layer) {
+        return vehicle.IsAvailable() ? Layers::Named(layer) : BattleController::ParallelWorldLayer();
+    };
+    if (vehicle.Bumper()) vehicle.Bumper()->layer = whileAlive("TankBumper");
+    if (vehicle.CritZones() && GameData::IsGame(Game::Nortage)) vehicle.CritZones()->layer = whileAlive("CritZone");
+}
+
+// ---- Asked of the vehicle
+
+int VehicleController::OwnLayer() const {
+    return layers->OwnLayer();
+}
+
+unsigned VehicleController::HitMask() const {
+    return layers->HitMask();
+}
+
+unsigned VehicleController::OthersLayerMask() const {
+    return layers->OthersLayerMask();
+}

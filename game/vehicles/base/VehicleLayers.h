@@ -1,0 +1,31 @@
+#pragma once
+
+class VehicleController;
+struct BotLayer;
+
+// The physics layer that a vehicle is on, and those that concern it. They follow from whose side it is on, as seen from this device.
+class VehicleLayers {
+public:
+    explicit VehicleLayers(VehicleController& vehicle) : vehicle(vehicle) {}
+    void Subscribe();
+
+    int OwnLayer() const { return ownLayer; }
+    unsigned HitMask() const { return hitMask; }                        // everything that its shots may hit
+    unsigned EnemyLayerMask() const { return enemyLayerMask; }          // the vehicles that it fights
+    unsigned OthersLayerMask() const { return othersLayerMask; }        // vehicles on all layers but its own
+    unsigned HitExceptSelfLayer() const { return hitExceptSelfLayer; }  // everything that shots may hit, except its own layer
+
+    bool SetMembership();            // chooses its own layer by whose side it is on; false while that isn't known
+    void ResetMasks();               // once all vehicles have their layers
+    bool IsInParallelWorld() const;  // on the layer of destroyed vehicles
+    void IsInParallelWorld(bool value);
+
+private:
+    void SetLayerForObjectAndChildrens(int newLayer);
+    void OnNewLayerInTeamMask(const BotLayer& bot);
+    void OnOffLayerInTeamMask(const BotLayer& bot);
+
+    VehicleController& vehicle;
+    int ownLayer = 0;
+    unsigned hitMask = 0, enemyLayerMask = 0, othersLayerMask = 0, hitExceptSelfLayer = 0;
+};
