@@ -31,6 +31,9 @@ inline std::vector<std::string> Maps() {
     return maps;
 }
 
+#ifndef __has_feature  // only Clang knows it
+#define __has_feature(feature) 0
+#endif
 #if __has_feature(address_sanitizer)
 constexpr bool underSanitizers = true;
 #else

@@ -5,7 +5,7 @@
 #include "engine/drawing/chip/ShaderSources.h"
 
 // The sky's vertex shader covers the whole picture, too.
-ImagePass::ImagePass() : scan(ShaderSources::SkyVertex, ShaderSources::ScanFragment, ShaderSources::Frame) {
+ImagePass::ImagePass() : scan(ShaderSources::SkyVertex, ShaderSources::ScanFragment) {
     scan.Use();
     glUniform1i(scan.Place("depths"), 1);
     glGenFramebuffers(1, &target);

@@ -24,7 +24,7 @@ struct Vec4 {
     Vec4(Vec3 v, float w = 0) : Vec4(v.x, v.y, v.z, w) {}
 };
 
-struct FrameBlock {  // as in ShaderSources::Frame
+struct FrameBlock {  // as in shaders/parts/Frame.glsl
     Matrix projection, nearShadow, farShadow;
     Vec4 eye, toSun, sunLight, skyLight, groundLight, horizon, zenith, fog, skyRight, skyUp, skyForward, cloudLight, cloudTurn;
     Vec4 lampPlaces[4], lampLights[4], feet;
@@ -80,8 +80,7 @@ struct SolidDrawer::SurfaceProgram : Gl::Program {
     GLint reflection = Place("reflection"), faded = Place("faded"), fadeIn = Place("fadeIn"), waves = Place("waves");
     GLint paints[3] = {Place("paint1"), Place("paint2"), Place("paint3")};
 
-    SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines)
-        : Program(vertex, fragment, defines + std::string(ShaderSources::Frame)) {
+    SurfaceProgram(std::string_view vertex, std::string_view fragment, const std::string& defines) : Program(vertex, fragment, defines) {
         Use();
         glUniform1i(Place("picture"), PictureUnit);
         glUniform1i(Place("mask"), MaskUnit);
@@ -91,9 +90,9 @@ struct SolidDrawer::SurfaceProgram : Gl::Program {
 };
 
 SolidDrawer::SolidDrawer()
-    : outline(ShaderSources::OutlineVertex, ShaderSources::OutlineFragment, ShaderSources::Frame),
-      sky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, ShaderSources::Frame),
-      cloudySky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, "#define CUBE\n" + std::string(ShaderSources::Frame)),
+    : outline(ShaderSources::OutlineVertex, ShaderSources::OutlineFragment),
+      sky(ShaderSources::SkyVertex, ShaderSources::SkyFragment),
+      cloudySky(ShaderSources::SkyVertex, ShaderSources::SkyFragment, "#define CUBE\n"),
       outlineWidth(outline.Place("width")),
       outlineTint(outline.Place("tint")),
       outlineGround(outline.Place("ground")) {

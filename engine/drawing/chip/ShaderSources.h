@@ -2,10 +2,9 @@
 
 #include <string_view>
 
-// The programs that run on the graphics chip. Some parts depend on macros such as SHADOWS, which SolidDrawer::ProgramFor defines.
+// The programs that run on the graphics chip: the files in shaders/, which engine/CMakeLists.txt builds into the game. Some parts depend on
+// macros such as SHADOWS, which SolidDrawer::ProgramFor defines.
 namespace ShaderSources {
-
-extern const std::string_view Frame;  // precedes all but Shadow and Flat; must match FrameBlock in SolidDrawer.cpp
 
 extern const std::string_view SolidVertex, SolidFragment;
 extern const std::string_view PlainVertex, PlainFragment;    // not lit

@@ -112,7 +112,8 @@ Task<PageService::Upload> Moimir::UploadImage(Image picture) {
     if (!*photoId) co_return Upload{.error = closedByUser};
 
     // 3. The photo's address in the album.
-    const std::string photos = co_await callByCallbackAndParams("mailru.common.photos.get", Json::array({album, **photoId}));
+    const Json photo = Json::array({album, **photoId});
+    const std::string photos = co_await callByCallbackAndParams("mailru.common.photos.get", photo);
     LogToConsole(photos);
     const std::string source = Read(photos).ValueString("0/src");
     co_return Upload{source, source.empty() ? "img_url on mailru server is empty" : ""};

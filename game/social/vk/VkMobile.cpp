@@ -95,7 +95,8 @@ Routine VkMobile::Init() {
 }
 
 Routine VkMobile::LoadMyInfo() {
-    const JsonPrefs answer = co_await Answer(VkApi::users().get({{"fields", "photo_50,city,verified"}}));
+    const VkRequest request = VkApi::users().get({{"fields", "photo_50,city,verified"}});
+    const JsonPrefs answer = co_await Answer(request);
     if (const auto users = UsersOf(answer.ValueObjectList("response")); !users.empty()) me = users.front();
 }
 
@@ -104,16 +105,17 @@ Routine VkMobile::GetFriendsAppUsers() {
     const auto ids = Texts((co_await Answer(VkApi::friends().getAppUsers())).ValueObjectList("response"));
     if (ids.empty()) co_return;
 
-    const JsonPrefs answer =
-        co_await Answer(VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}}));
+    const VkRequest request = VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}});
+    const JsonPrefs answer = co_await Answer(request);
     friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");  // only those that VK can describe
     friendsAppUsers.push_back(me->Id);                                  // the player is on their own list, unless it is empty
 }
 
 Routine VkMobile::GetFriendForInviteList() {
     friends_to_invite.clear();
-    const JsonPrefs answer =
-        co_await Answer(VkApi::apps().getFriendsList({{"fields", "photo_50"}, {"extended", "1"}, {"count", "500"}, {"type", "invite"}}));
+    const VkRequest request =
+        VkApi::apps().getFriendsList({{"fields", "photo_50"}, {"extended", "1"}, {"count", "500"}, {"type", "invite"}});
+    const JsonPrefs answer = co_await Answer(request);
     friends_to_invite = UsersOf(answer.ValueObjectList("response/items"));
 }
 
@@ -129,7 +131,8 @@ ISocialService::AuthParams VkMobile::GetAuthParams() const {
 
 Routine VkMobile::GetGroupsInfo() {
     const std::string ids = Joined({VkSettings::GameGroupId(), VkSettings::VkGamingGroupId()});
-    const JsonPrefs answer = co_await Answer(VkApi::groups().getById({{"group_ids", ids}}));
+    const VkRequest request = VkApi::groups().getById({{"group_ids", ids}});
+    const JsonPrefs answer = co_await Answer(request);
     allSocialGroups.clear();
     for (const Json& element : answer.ValueObjectList("response")) {
         const JsonPrefs group(element);
@@ -144,14 +147,16 @@ void VkMobile::UpdateSocialActivity() {
 }
 
 Routine VkMobile::ReportMembership() {
-    const auto text = co_await VkApi::groups().getById({{"group_ids", VkSettings::GameGroupId()}}).Start();
+    const VkRequest request = VkApi::groups().getById({{"group_ids", VkSettings::GameGroupId()}});
+    const auto text = co_await request.Start();
     if (!text) co_return;
     DT::LogError("UpdateSocialActivity{0}", *text);  // logs the plain answer, although as an error
     if (Read(*text).ValueBool("response/0/is_member")) ReportJoined();
 }
 
 Routine VkMobile::Join(std::string groupId) {
-    const JsonPrefs answer = co_await Answer(VkApi::groups().join({{"group_id", groupId}}));
+    const VkRequest request = VkApi::groups().join({{"group_id", groupId}});
+    const JsonPrefs answer = co_await Answer(request);
     answer.ValueBool("response") ? GroupJoined(groupId) : GroupJoinErrorOccured();
 }
 

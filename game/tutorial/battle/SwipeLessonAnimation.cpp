@@ -25,13 +25,14 @@ void SwipeLessonAnimation::Stop() {
 
 Routine SwipeLessonAnimation::Animate() {
     constexpr double pause = 0.5;
+    const std::vector<Ref<BaseSprite>> arrows{sprArrowLeft, sprArrowRight}, hand{sprHand}, touch{sprCircle};
     for (;; handWrapper->pose.position = {}) {
         // 1. Arrows, hand and touch appear one after another. The arrows then stay.
-        co_await Fade({sprArrowLeft, sprArrowRight}, 1, 1);
+        co_await Fade(arrows, 1, 1);
         co_await Seconds(pause);
-        co_await Fade({sprHand}, 1, handFadingRatio);
+        co_await Fade(hand, 1, handFadingRatio);
         co_await Seconds(pause);
-        co_await Fade({sprCircle}, 1, circleFadingRatio);
+        co_await Fade(touch, 1, circleFadingRatio);
         co_await Seconds(pause);
 
         // 2. The swipe.
@@ -40,8 +41,8 @@ Routine SwipeLessonAnimation::Animate() {
         co_await Seconds(pause);
 
         // 3. The finger lifts.
-        co_await Fade({sprCircle}, 0, circleFadingRatio);
-        co_await Fade({sprHand}, 0, handFadingRatio);
+        co_await Fade(touch, 0, circleFadingRatio);
+        co_await Fade(hand, 0, handFadingRatio);
     }
 }
 

@@ -456,7 +456,7 @@ TEST_F(Bots, FightPlayersWhoseVehiclesSuitTheRoom) {
         BattleController::Instance->NetView()->TakeCall(
             "VehicleSpawn", {model->TemplateNameBattle(), Over(me, 50), Quat{}, ViewIds::OfPlayer(number, 1), data, noSuperWeapon, modelId},
             {number});
-        return Within(1, [] { return bool(BattleController::Vehicle(number)); });
+        return Within(1, [&] { return bool(BattleController::Vehicle(number)); });
     };
     ASSERT_EQ(RoomProperties::Here().Level(), Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP);
     EXPECT_FALSE(comes(3)) << "where there are bots, players' vehicles must suit the room as well";
