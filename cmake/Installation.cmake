@@ -1,0 +1,88 @@
+# `cmake --install` has three kinds of components: `servers`, which a player without a host needs, too, and for each edition the game and
+# its content, which are called `drovane` and `content_drovane` like their targets.
+include(GNUInstallDirs)
+set(installed ${CMAKE_INSTALL_LIBEXECDIR}/vehicle-combat)  # the folders in it are those of the build folder
+set(installed_content ${CMAKE_INSTALL_DATADIR}/vehicle-combat)
+set(icons ${CMAKE_INSTALL_DATADIR}/icons/hicolor/scalable/apps)
+
+# install_link(link target component): both paths begin at the prefix, and the link is relative, so that everything can be moved together.
+function(install_link link target component)
+    get_filename_component(folder ${link} DIRECTORY)
+    file(RELATIVE_PATH way /${folder} /${target})
+    file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/links/${folder})
+    file(CREATE_LINK ${way} ${CMAKE_BINARY_DIR}/links/${link} SYMBOLIC)
+    install(FILES ${CMAKE_BINARY_DIR}/links/${link} DESTINATION ${folder} COMPONENT ${component})
+endfunction()
+
+# 1. The servers, and what starts them: systemd for a host's players, or a player's own game.
+install(TARGETS gameserver roomserver DESTINATION ${installed}/bin COMPONENT servers)
+install(PROGRAMS hosting/backup hosting/send-mails DESTINATION ${installed}/bin COMPONENT servers)
+file(GLOB units RELATIVE ${CMAKE_SOURCE_DIR}/hosting hosting/*.service hosting/*.timer)
+foreach(unit ${units})
+    file(READ hosting/${unit} text)
+    string(REPLACE drovane %i text "${text}")
+    string(REPLACE /opt/game/content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat text "${text}")
+    string(REPLACE /opt/game ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin text "${text}")
+    string(REPLACE drovane gameserver@ unit ${unit})  # one for all editions: gameserver@drovane
+    file(CONFIGURE OUTPUT units/${unit} CONTENT "${text}" @ONLY)
+    install(FILES ${CMAKE_BINARY_DIR}/units/${unit} DESTINATION lib/systemd/system COMPONENT servers)
+endforeach()
+file(CONFIGURE OUTPUT units/users.conf CONTENT "u game - \"Game servers\" /srv/game\n")
+install(FILES ${CMAKE_BINARY_DIR}/units/users.conf DESTINATION lib/sysusers.d RENAME vehicle-combat.conf COMPONENT servers)
+if(NOT BUILD_GAME)
+    return()
+endif()
+install(TARGETS standinserver DESTINATION ${installed}/bin COMPONENT servers)
+install(PROGRAMS tools/start-game tools/serve-players DESTINATION ${installed}/tools COMPONENT servers)
+install(FILES tools/servers.sh DESTINATION ${installed}/tools COMPONENT servers)
+install_link(${installed}/content ${installed_content} servers)
+
+# 2. The editions, each with a command and an entry in the desktop's menu.
+get_property(editions GLOBAL PROPERTY EDITIONS)
+foreach(edition ${editions})
+    string(TOLOWER ${edition} program)
+    install(TARGETS ${program} DESTINATION ${installed}/bin COMPONENT ${program})
+    install_link(${CMAKE_INSTALL_BINDIR}/${program} ${installed}/tools/start-game ${program})
+    file(CONFIGURE OUTPUT menu/${program}.desktop CONTENT "[Desktop Entry]
+Type=Application
+Name=${edition}
+Comment=Online vehicle battles
+Exec=${program}
+Icon=${program}
+Categories=Game;ActionGame;
+")
+    install(FILES ${CMAKE_BINARY_DIR}/menu/${program}.desktop DESTINATION ${CMAKE_INSTALL_DATADIR}/applications COMPONENT ${program})
+    install(FILES content/sprites/OfferIcons/${program}.svg DESTINATION ${icons} COMPONENT ${program})
+    install(DIRECTORY ${CMAKE_BINARY_DIR}/content/${program} DESTINATION ${installed_content} COMPONENT content_${program})
+endforeach()
+
+# 3. `cpack -G DEB` makes a package of each component. A packager names himself: -D CPACK_PACKAGE_CONTACT="Ann <ann@example.org>".
+file(STRINGS rules/GameVersion.cpp version REGEX "gameVersion = ")
+string(REGEX MATCH "[0-9.]+" CPACK_PACKAGE_VERSION "${version}")
+set(CPACK_PACKAGING_INSTALL_PREFIX ${CMAKE_INSTALL_PREFIX})
+set(CPACK_STRIP_FILES ON)
+set(CPACK_DEB_COMPONENT_INSTALL ON)
+function(licences_of package component program)  # of other people's work in it
+    install(FILES ${CMAKE_BINARY_DIR}/content/${program}/licences.txt DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/${package} RENAME copyright
+        COMPONENT ${component} OPTIONAL)
+endfunction()
+set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+set(CPACK_DEBIAN_PACKAGE_SECTION games)
+set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
+set(CPACK_DEBIAN_SERVERS_PACKAGE_NAME vehicle-combat-servers)
+licences_of(vehicle-combat-servers servers drovane)
+set(CPACK_COMPONENT_SERVERS_DESCRIPTION "Servers of online vehicle battles\nThey serve a host's players, or one who plays alone.")
+foreach(edition ${editions})
+    string(TOLOWER ${edition} program)
+    string(TOUPPER ${edition} PROGRAM)
+    set(CPACK_COMPONENT_${PROGRAM}_DESCRIPTION "Online vehicle battles\n${edition} is for up to ten players, or one and bots.")
+    set(CPACK_DEBIAN_${PROGRAM}_PACKAGE_NAME ${program})
+    # SDL looks for libEGL only while the game runs.
+    set(CPACK_DEBIAN_${PROGRAM}_PACKAGE_DEPENDS "vehicle-combat-servers, ${program}-content, libegl1, libgl1-mesa-dri")
+    set(CPACK_COMPONENT_CONTENT_${PROGRAM}_DESCRIPTION "Content of ${edition}\nIts vehicles, maps, sounds and texts.")
+    set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_NAME ${program}-content)
+    set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_ARCHITECTURE all)
+    licences_of(${program} ${program} ${program})
+    licences_of(${program}-content content_${program} ${program})
+endforeach()
+include(CPack)
