@@ -4,8 +4,8 @@
 #include "engine/device/Device.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
-#include "game/services/analytics/GoogleAnalytics.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/analytics/GoogleAnalytics.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "standins/Collector.h"
 #include "standins/StandInTracker.h"
 

@@ -20,7 +20,7 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/world/map/Map.h"
 #include "game/world/quality/QualityManager.h"
 

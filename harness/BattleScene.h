@@ -11,10 +11,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/armory/UserVehicle.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/UserVehicle.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
 #include "harness/StartedGame.h"
 

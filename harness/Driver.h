@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/device/Preferences.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "harness/BattleScene.h"
 

@@ -4,20 +4,20 @@
 
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/foundation/tools/Format.h"
-#include "game/hangar/armory/ModuleData.h"
-#include "game/hangar/looks/DecalData.h"
-#include "game/hangar/looks/PatternData.h"
-#include "game/hangar/maps/MapInfo.h"
-#include "game/hangar/pages/DiscountInfo.h"
+#include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/DiscountInfo.h"
+#include "game/link/catalogue/MapId.h"
+#include "game/link/catalogue/MapInfo.h"
+#include "game/link/catalogue/ModuleData.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/JsonPrefs.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 OrderedMap<int, Shared<VehicleInfo>> GameDataCatalogues::vehicleInfos;
 OrderedMap<ModuleType, Shared<ModuleData>> GameDataCatalogues::moduleInfos;

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
+#include "game/battle/bonuses/BonusAmounts.h"
+#include "game/battle/bonuses/BonusChances.h"
 #include "game/foundation/tools/OrderedMap.h"
-#include "game/hangar/armory/ModuleType.h"
-#include "game/options/BonusAmounts.h"
-#include "game/options/BonusChances.h"
-#include "game/shop/lots/ShopItemType.h"
+#include "game/link/catalogue/ModuleType.h"
+#include "game/link/catalogue/ShopItemType.h"
 
 class JsonPrefs;
 class Pattern;

@@ -5,12 +5,13 @@
 #include "engine/content/ContentManifest.h"
 #include "engine/device/Log.h"
 #include "engine/net/RealtimeClient.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/maps/MapInfo.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/BravikProduct.h"
+#include "game/link/catalogue/MapId.h"
+#include "game/link/catalogue/MapInfo.h"
 #include "game/options/GameData.h"
 #include "game/options/JsonPrefs.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
@@ -18,7 +19,6 @@
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/promotions/GameOffer.h"
 #include "game/shop/bank/BankOffer.h"
-#include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/VIPOffer.h"
 
 using ProfileInfo::Price;

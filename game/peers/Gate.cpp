@@ -6,13 +6,13 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/TankData.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 
 namespace {
 int WhoseIsIt(EventId id, EventInfo& info) {

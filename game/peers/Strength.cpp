@@ -8,9 +8,9 @@
 #include "game/foundation/tools/EnumExtensions.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 namespace {
 using Parameter = VehicleEffect::ParameterType;

@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/hangar/armory/UserVehicle.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/hangar/looks/DecalData.h"
-#include "game/hangar/looks/PatternData.h"
+#include "game/battle/course/TankDataOf.h"
+#include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/PatternData.h"
+#include "game/link/profile/UserVehicle.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleValue.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 namespace {
 using Value = VehicleInfo::VehicleParameter;

@@ -11,12 +11,13 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/catalogue/MapId.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
@@ -24,7 +25,6 @@
 #include "game/script/Autopilot.h"
 #include "game/script/BattleWatch.h"
 #include "game/script/ViewWatch.h"
-#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/flying/FlightController.h"
 
 namespace {

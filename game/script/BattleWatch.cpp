@@ -11,7 +11,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/script/Autopilot.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/world/map/Map.h"

@@ -10,9 +10,9 @@
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hud/panels/StatTable.h"
-#include "game/startup/MessageBox.h"
 
 namespace {
 // Keys that are listed twice are pressed twice as often.

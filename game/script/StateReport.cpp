@@ -6,9 +6,9 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/startup/MessageBox.h"
 
 // By profile, because a player who comes back has a new number in the room.
 static std::string Table(bool ofBots) {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/shop/lots/IShopItemData.h"
+#include "game/link/catalogue/IShopItemData.h"
 
 // Finds entries of a catalogue by their id.
 template <std::derived_from<IShopItemData> TShopItem>

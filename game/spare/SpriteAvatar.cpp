@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/Sprite.h"
 #include "game/foundation/tools/DT.h"
-#include "game/social/avatars/Registry.h"
+#include "game/gui/avatars/Registry.h"
 
 SCENE_CLASS(SpriteAvatar, Component, platform, uid)
 

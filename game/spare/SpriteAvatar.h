@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/social/avatars/AvatarRecord.h"
+#include "game/gui/avatars/AvatarRecord.h"
 
 // Shows a network user's picture on its object's sprite.
 class SpriteAvatar : public Component {

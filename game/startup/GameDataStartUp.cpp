@@ -5,13 +5,13 @@
 #include "game/battle/report/KeptReports.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/windows/StartUpMessages.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/JsonPrefs.h"
-#include "game/startup/StartUpMessages.h"
 
 // The first exchange with the game server. It learns who we are, and sends everything that the game needs to know. Every way in which this
 // can fail ends in a message to the player.

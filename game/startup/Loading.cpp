@@ -15,7 +15,10 @@
 #include "game/gui/pictures/AtlasesManager.h"
 #include "game/gui/windows/AdviceManager.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/MessageBox.h"
+#include "game/gui/windows/StartUpMessages.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/analytics/GoogleAnalytics.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -24,10 +27,7 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
-#include "game/services/analytics/GoogleAnalytics.h"
 #include "game/services/promotions/DeepLinks.h"
-#include "game/startup/MessageBox.h"
-#include "game/startup/StartUpMessages.h"
 #include "game/world/sound/MusicBox.h"
 
 using ContentBundles::ContentBundleManager;

@@ -1,12 +1,12 @@
 #include <algorithm>
 
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/looks/Pattern.h"
-#include "game/hangar/looks/PatternData.h"
-#include "game/hangar/looks/PatternEntity.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/options/GameData.h"
 #include "game/startup/Loading.h"
+#include "game/vehicles/looks/Pattern.h"
+#include "game/vehicles/looks/PatternEntity.h"
 
 // Matches the camouflages that the game server sells with their looks in the content.
 Task<> Loading::LoadPatternEntitiesFromBundles() {

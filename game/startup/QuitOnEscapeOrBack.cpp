@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/options/GameData.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(QuitOnEscapeOrBack, Component)
 

@@ -11,7 +11,7 @@
 #include "game/battle/report/KillLog.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"

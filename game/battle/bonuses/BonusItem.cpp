@@ -15,11 +15,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/peers/Strength.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/map/MapBonus.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_RECORD(BonusItem::TimedEffect, type, modType, modifierValue, duration, icon)
 SCENE_CLASS(BonusItem, Component, bonusType, tankEffect, syncByMaster, rotationSpeed, terrainMask, levitationHeight, shadowCorrectHeight,

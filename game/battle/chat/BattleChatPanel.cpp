@@ -8,10 +8,10 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/options/GameData.h"
-#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_RECORD(BattleChatPanel::ShellData, shellType, spriteName)

@@ -16,13 +16,13 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hud/controls/Input.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
-#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Disconnect::BattleConnectManager;

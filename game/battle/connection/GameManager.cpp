@@ -9,7 +9,6 @@
 #include "engine/web/BundleCache.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/LostBattle.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
@@ -17,11 +16,13 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/BravikSplashScreen.h"
-#include "game/hangar/armory/UserVehicle.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/maps/RoomInfoManager.h"
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/catalogue/MapId.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/UserVehicle.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Edition.h"
@@ -29,7 +30,6 @@
 #include "game/options/Interface.h"
 #include "game/services/analytics/GPGSWrapper.h"
 #include "game/startup/Loading.h"
-#include "game/startup/MessageBox.h"
 
 using Disconnect::BattleConnectManager;
 using Matchmaking::MatchMaker::GetMatchmakingGroup;

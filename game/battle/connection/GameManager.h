@@ -9,7 +9,7 @@
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 
 enum class Game;
 enum class MapId;

@@ -4,14 +4,14 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Now.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/armory/VehicleInfo.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/catalogue/MapId.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
 
 namespace Matchmaking {

@@ -7,6 +7,7 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/TopPanelValues.h"
@@ -14,7 +15,6 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
-#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Disconnect::BattleConnectManager;

@@ -6,7 +6,6 @@
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/KillLog.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
@@ -20,6 +19,7 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleDamage.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 
 // Kills, deaths, respawns and effects. Each device acts for the vehicles that it owns: the player's and, on the master, the bots.
 

@@ -8,9 +8,9 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/peers/Peer.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleItem.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 static void Require(bool condition, const char* otherwise) {
     if (!condition) throw std::runtime_error(otherwise);

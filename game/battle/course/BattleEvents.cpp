@@ -1,7 +1,7 @@
 #include "game/battle/course/BattleEvents.h"
 
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/events/EventInfo_IE.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 
 int PlayerOf(EventInfo& info) {
     if (const auto* one = info.As<EventInfo_I>()) return one->int1;

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(CountdownBeep, Component, timerTickSound)
 

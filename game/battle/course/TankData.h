@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/net/Bytes.h"
-#include "game/social/networks/SocialPlatform.h"
+#include "game/link/networks/SocialPlatform.h"
 
 // A vehicle as it enters a battle: everything that other players need to show and fight it.
 struct TankData {

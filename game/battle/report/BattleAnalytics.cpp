@@ -4,7 +4,7 @@
 
 #include "engine/drawing/scene/QualityLevels.h"
 #include "game/battle/connection/GameManager.h"
-#include "game/battle/connection/MapId.h"
+#include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
 

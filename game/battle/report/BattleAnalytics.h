@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 
 // The analytics events of a battle. Their action names the map.
 namespace BattleAnalytics {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/link/profile/Price.h"
-#include "game/progress/quests/Quest.h"
+#include "game/link/profile/Quest.h"
 
 class JsonPrefs;
 

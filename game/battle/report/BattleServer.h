@@ -10,7 +10,7 @@
 #include "game/battle/report/BattleOptions.h"
 #include "game/battle/report/BattleResult.h"
 #include "game/bots/population/BotNames.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "rules/BonusType.h"
 
 struct Room;

@@ -11,7 +11,7 @@
 #include "engine/objects/Shared.h"
 #include "game/bots/brain/BotBehaviours.h"
 #include "game/bots/population/BotNames.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 
 class BotAI;
 class VehicleController;

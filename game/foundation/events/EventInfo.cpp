@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 
 // How a field is sent. The byte orders are historical, and every version of the game has to keep them.
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sound/AudioClip.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundItem, ItemControl, clickButtonSound, playOncePerActivation)
 

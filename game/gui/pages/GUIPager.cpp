@@ -6,10 +6,10 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/gui/pages/ShowHideGUIPage.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/pages/HangarEvents.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
-#include "game/startup/MessageBox.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/profile/HangarEvents.h"
 
 SCENE_RECORD(GUIPager::Page, name, awakeOnLoad, objects, queueablePage, template_, parentForInstantiating, allowCamRotationControl,
              allowCamRotation)

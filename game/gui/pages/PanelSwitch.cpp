@@ -10,7 +10,7 @@
 #include "engine/widgets/ScrollableArea.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_RECORD(PanelSwitch::PanelOpts, key, plainLabel, localeLabelKey, secondLabel, hideOnOpen, hideAdvancedPanelsOnOpen, isHided)
 SCENE_RECORD(PanelSwitch::AdvancedPanelOpts, panel, label)

@@ -5,11 +5,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/QuestsInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/progress/quests/QuestsInfo.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/startup/Loading.h"
 
 SCENE_RECORD(AfterBattleIncomeFrame::RowTemplate, type, template_)

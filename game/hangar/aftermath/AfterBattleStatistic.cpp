@@ -15,16 +15,16 @@
 #include "game/hangar/aftermath/AfterBattleIncomeFrame.h"
 #include "game/hangar/aftermath/AfterBattleStatisticFrame.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/services/ads/RewardedVideoController.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/sound/VoiceEventKey.h"
 #include "game/startup/Loading.h"
-#include "game/world/sound/VoiceEventKey.h"
 
 SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeFrame, vipIncomeFrame, lblBattleResult, lblWinnerReward,
             winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, objectsActivatedIfVip, objectsDisactivatedIfVip,

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/hangar/armory/ModuleType.h"
+#include "game/link/catalogue/ModuleType.h"
 
 class BaseSprite;
 class ClickableItem;

@@ -5,14 +5,14 @@
 #include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/services/ads/RewardedVideoController.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(ModuleShop, ShopPage, moduleButtons)

@@ -4,8 +4,8 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameDataCatalogues.h"
 
 SCENE_CLASS(ModuleShopItemCell, ShopItemCell, moduleType, sprUpgradeArrow, lblLevel, changeUpgradeSpriteColorInsteadOfChangingSprite,

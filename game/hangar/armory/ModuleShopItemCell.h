@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Vec.h"
-#include "game/hangar/armory/ModuleData.h"
+#include "game/link/catalogue/ModuleData.h"
 #include "game/shop/strip/ShopItemCell.h"
 
 class BaseSprite;

@@ -5,11 +5,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
+#include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataClock.h"
-#include "game/shop/consumables/ConsumableInfo.h"
-#include "game/shop/consumables/ConsumableProfileData.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(HangarSuperWeaponItem, HangarConsumableItem, lblBuy, lblDuration)
 

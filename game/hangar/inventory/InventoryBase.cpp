@@ -5,9 +5,9 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
 #include "game/hangar/inventory/IInventoryItem.h"
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(InventoryBase, Component, factory)
 

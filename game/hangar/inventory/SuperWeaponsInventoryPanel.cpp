@@ -4,8 +4,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameDataOptions.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesPage.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(SuperWeaponsInventoryPanel, InventoryBase)
 

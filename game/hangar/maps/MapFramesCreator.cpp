@@ -2,12 +2,12 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/ToggleButtonGroup.h"
-#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/maps/MapInfo.h"
 #include "game/hangar/maps/MapSelectionScrollbar.h"
 #include "game/hangar/maps/MapSelector.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/catalogue/MapId.h"
+#include "game/link/catalogue/MapInfo.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(MapFramesCreator, Component, mapSelectionFrameTemplate, mapsContainer, firstFramePos, mapFramesOffset, modeButtonGroup)

@@ -6,7 +6,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/startup/MessageBox.h"
+#include "game/gui/windows/MessageBox.h"
 
 class ActivationScript;
 class AudioClip;

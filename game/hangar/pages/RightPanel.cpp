@@ -5,7 +5,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/lists/ScrollableVerticalPanel.h"
-#include "game/startup/MessageBox.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/tutorial/ChangeElementStateRequestInfo.h"
 
 SCENE_CLASS(RightPanel, Component, rightPanel)

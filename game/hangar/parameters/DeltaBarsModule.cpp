@@ -3,12 +3,12 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/armory/ModuleShop.h"
-#include "game/hangar/armory/UserVehicle.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/hangar/looks/BodykitData.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/hangar/parameters/DeltaProgressBar.h"
+#include "game/link/catalogue/BodykitData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/UserVehicle.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/shop/vehicles/VehicleShop.h"
 
 SCENE_CLASS(DeltaBarsModule, Component, armorBar, attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar)

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/objects/Component.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 
 class DeltaProgressBar;
 class ShopPage;

@@ -15,6 +15,9 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/MessageBox.h"
+#include "game/gui/windows/ServerChooser.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -23,13 +26,10 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/clans/ClansManager.h"
-#include "game/startup/MessageBox.h"
-#include "game/startup/ServerChooser.h"
 #include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,

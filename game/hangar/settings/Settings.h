@@ -5,7 +5,7 @@
 
 #include "engine/base/Enum.h"
 #include "game/hangar/pages/HangarPage.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "rules/GameRules.h"
 
 class ClickableItem;

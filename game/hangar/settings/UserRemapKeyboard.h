@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/settings/KeyRemapItem.h"
-#include "game/startup/MessageBox.h"
 
 class Factory;
 

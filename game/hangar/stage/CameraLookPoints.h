@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/SceneObject.h"
-#include "game/hangar/armory/ModuleType.h"
+#include "game/link/catalogue/ModuleType.h"
 
 // The point from which the hangar's camera looks at a module, with the rotation that the camera will have there. Its child "pivot" is in
 // front of it, on the module.

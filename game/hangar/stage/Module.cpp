@@ -5,9 +5,9 @@
 
 #include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
-#include "game/hangar/armory/VehicleInfo.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameDataCatalogues.h"
 
 std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {

@@ -4,7 +4,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
-#include "game/hangar/armory/ModuleType.h"
+#include "game/link/catalogue/ModuleType.h"
 
 class Material;
 

@@ -4,9 +4,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(Modules, Component, animation, outlineAlpha)

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/armory/VehicleInfo.h"
 #include "game/hangar/stage/HangarVehicle.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(VehicleStorage, Component)

@@ -9,9 +9,9 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/hud/controls/Input.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(BattleConsumableButton, Component, countWrapper, lblCount, sprite, activatedScript, uiitem, bar)
 

@@ -11,18 +11,19 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/avatars/Avatar.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/hud/markers/KeptClear.h"
 #include "game/hud/markers/ScreenPoint.h"
+#include "game/link/networks/Player.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumableInfo.h"
-#include "game/social/players/Avatar.h"
-#include "game/social/players/Player.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, paleness, minScaleRatio, lift,
             pixelsIndicatorUpToPer1000M, progressBar, background, friendProgressbarBgColor, friendProgressbarFillerColor,

@@ -9,8 +9,8 @@
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/texts/Localizer.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_RECORD(BonusNotify, instance, topText, bottomText, bottomSprite)
 SCENE_RECORD(Notifier::BonusData, name, locKey, sprite, spriteScale, objectsToActivate)

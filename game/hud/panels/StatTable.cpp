@@ -16,6 +16,7 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/Counter.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/panels/TopPanelValues.h"
@@ -24,7 +25,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/startup/MessageBox.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,

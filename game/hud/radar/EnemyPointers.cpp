@@ -8,11 +8,11 @@
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/KeptClear.h"
 #include "game/hud/radar/EnemyPointer.h"
 #include "game/hud/radar/MainEnemy.h"
-#include "game/tutorial/battle/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(EnemyPointers, Component, pointerPrefab, fieldSize)

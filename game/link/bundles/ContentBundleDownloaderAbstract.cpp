@@ -8,10 +8,10 @@
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/bundles/BundleUtility.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/options/Json.h"
-#include "game/startup/MessageBox.h"
 
 using ContentBundles::ContentBundleDownloaderAbstract;
 

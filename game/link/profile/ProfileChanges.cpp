@@ -1,12 +1,12 @@
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/armory/UserVehicle.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
+#include "game/link/profile/QuestsInfo.h"
+#include "game/link/profile/UserVehicle.h"
 #include "game/options/GameData.h"
 #include "game/options/JsonPrefs.h"
-#include "game/progress/quests/QuestsInfo.h"
 #include "game/social/networks/SocialSettings.h"
 
 // Applies an answer's changes to the profile. They have the same keys as a full copy, but missing keys change nothing.

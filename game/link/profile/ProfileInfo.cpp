@@ -1,10 +1,10 @@
 #include "game/link/profile/ProfileInfo.h"
 
-#include "game/hangar/armory/UserVehicle.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/shop/bank/BankKits.h"
-#include "game/shop/consumables/ConsumableProfileData.h"
-#include "game/social/clans/Clan.h"
+#include "game/link/catalogue/BankKits.h"
+#include "game/link/profile/Clan.h"
+#include "game/link/profile/ConsumableProfileData.h"
+#include "game/link/profile/UserVehicle.h"
+#include "game/link/profile/VehicleUpgrades.h"
 
 namespace ProfileInfo {
 std::string playerName = "Guest", playerEmail;

@@ -9,9 +9,9 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
 #include "game/foundation/tools/OrderedMap.h"
+#include "game/link/networks/SocialAction.h"
+#include "game/link/profile/Tutorials.h"
 #include "game/options/Json.h"
-#include "game/social/networks/SocialAction.h"
-#include "game/tutorial/Tutorials.h"
 #include "rules/GameRules.h"
 
 struct ConsumableProfileData;

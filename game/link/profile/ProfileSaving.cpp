@@ -5,13 +5,13 @@
 #include "engine/net/Digest.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumableProfileData.h"
 
 namespace ProfileInfo {
 namespace {

@@ -6,14 +6,14 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/EnumExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hangar/armory/UserVehicle.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
+#include "game/link/catalogue/BankKits.h"
+#include "game/link/catalogue/BravikProduct.h"
+#include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/UserVehicle.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
 #include "game/options/JsonPrefs.h"
-#include "game/shop/bank/BankKits.h"
-#include "game/shop/bank/BravikProduct.h"
-#include "game/shop/consumables/ConsumableProfileData.h"
 
 namespace ProfileInfo {
 void GetVehiclesFromDict(const Json* tanks) {

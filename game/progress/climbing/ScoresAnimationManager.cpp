@@ -6,15 +6,15 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/Clan.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/JsonPrefs.h"
 #include "game/progress/climbing/ScoresAnimationController.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/progress/leaderboards/ScoresItemClan.h"
-#include "game/social/clans/Clan.h"
 #include "game/social/friends/FriendsManager.h"
 #include "game/social/friends/FriendsScoresPage.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 namespace Bravik::Scores::Animation {
 

@@ -13,6 +13,7 @@
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/PanelSwitch.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
@@ -26,7 +27,6 @@
 #include "game/progress/leaderboards/ScoresPageClans.h"
 #include "game/progress/tournament/WeeklyAwardsInfo.h"
 #include "game/social/friends/FriendsScoresPage.h"
-#include "game/startup/MessageBox.h"
 #include "game/tutorial/ChangeElementStateRequestInfo.h"
 
 SCENE_CLASS(ScoresController, Component, mainLayout, scrollableArea, btnToggleArrow, arrow_ActiveWhenOpened, arrow_ActiveWhenClosed,

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/link/profile/Clan.h"
 #include "game/progress/leaderboards/ScoresItem.h"
-#include "game/social/clans/Clan.h"
 
 class BaseSprite;
 class ClanStateVisualizer;

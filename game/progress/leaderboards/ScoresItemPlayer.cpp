@@ -4,13 +4,13 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/gui/avatars/Avatar.h"
+#include "game/gui/avatars/PlayerStateVisualizer.h"
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/social/players/Avatar.h"
-#include "game/social/players/PlayerStateVisualizer.h"
 
 SCENE_CLASS(ScoresItemPlayer, ScoresItem, sprFlag, avatar, playerStateVisualizer)
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/link/networks/Player.h"
 #include "game/progress/leaderboards/ScoresItem.h"
-#include "game/social/players/Player.h"
 
 class Avatar;
 class BaseSprite;

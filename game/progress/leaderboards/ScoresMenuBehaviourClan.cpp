@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/time/Clock.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpRequest.h"
@@ -12,7 +13,6 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/social/menus/ContextMenu.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(ScoresMenuBehaviourClan, ScoresMenuBehaviour, ShowClanInfo, OnClanApplyToJoin)
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/link/profile/Clan.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviour.h"
-#include "game/social/clans/Clan.h"
 
 // The context menu of a clan's row on the leaderboard.
 class ScoresMenuBehaviourClan : public ScoresMenuBehaviour {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/link/networks/Player.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviour.h"
-#include "game/social/players/Player.h"
 
 // The context menu of a player's row on a leaderboard.
 class ScoresMenuBehaviourPlayer : public ScoresMenuBehaviour {

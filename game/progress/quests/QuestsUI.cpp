@@ -9,9 +9,9 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/QuestsInfo.h"
 #include "game/options/GameData.h"
-#include "game/progress/quests/QuestsInfo.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(QuestsUI, Component, questsParents, questInfo, questReward, checkBoxes, questSilverIcons, questGoldIcons, currentQuestArrow,
             goldReward, timer, arrayToAlign, activeQuestColor, inactiveQuestColor, OnOpenPageButtonClick)

@@ -5,10 +5,10 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/looks/DecalData.h"
-#include "game/hangar/looks/PatternData.h"
+#include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 using namespace CollectionExtensions;
 

@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "game/link/catalogue/EntityTypes.h"
+#include "game/link/catalogue/SimplePrice.h"
 #include "game/progress/rewards/BgType.h"
-#include "game/progress/rewards/EntityTypes.h"
-#include "game/shop/lots/SimplePrice.h"
 
 namespace Bravik {
 // A reward, with its text and picture.

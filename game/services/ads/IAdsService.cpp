@@ -1,7 +1,7 @@
 #include "game/services/ads/IAdsService.h"
 
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 
 void AdsServiceExtensions::ReportGAEvent(const IAdsService&, GAEvent::Subject network, GAEvent::Action result, GAEvent::Label zone) {
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/services/analytics/GAEvent.h"
+#include "game/link/analytics/GAEvent.h"
 
 // Marks a service that reports to analytics what happens to its advertisements.
 struct IAdsService {

@@ -1,15 +1,15 @@
 #include "game/services/analytics/AppsFlyerDispatcher.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/EnumExtensions.h"
 #include "game/foundation/tools/Format.h"
+#include "game/link/analytics/GAEvent.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/Tutorials.h"
 #include "game/services/analytics/AFInAppEvents.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
-#include "game/services/analytics/GAEvent.h"
-#include "game/tutorial/Tutorials.h"
-#include "game/tutorial/battle/BattleTutorial.h"
 
 SCENE_CLASS(AppsFlyerDispatcher, Component)
 

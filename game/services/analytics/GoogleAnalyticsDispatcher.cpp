@@ -2,18 +2,18 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/connection/GameManager.h"
-#include "game/battle/connection/MapId.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/catalogue/EntityTypes.h"
+#include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/GameData.h"
-#include "game/progress/rewards/EntityTypes.h"
 #include "game/services/ads/RewardedVideoController.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
-#include "game/tutorial/battle/BattleTutorial.h"
 
 SCENE_CLASS(GoogleAnalyticsDispatcher, Component)
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/services/analytics/GAEvent.h"
+#include "game/link/analytics/GAEvent.h"
 
 // Turns game events into analytics events, so that their senders needn't know about analytics.
 class GoogleAnalyticsDispatcher : public Component {

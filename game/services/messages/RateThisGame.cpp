@@ -14,7 +14,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(RateThisGame, Component, rateThisGameWrapper, lblRateThisGame, rateBonus, lblRateThisGame_GameNameColor, lblRateThisGameColor,
             RedirectToPlayMarket, OnRateCancel, ClosePopUpWindow)

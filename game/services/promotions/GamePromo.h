@@ -3,8 +3,8 @@
 #include <map>
 #include <string>
 
+#include "game/link/networks/SocialPlatform.h"
 #include "game/options/Json.h"
-#include "game/social/networks/SocialPlatform.h"
 
 enum class Game;
 

@@ -5,7 +5,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IActivated.h"
-#include "game/hangar/looks/BodykitData.h"
+#include "game/link/catalogue/BodykitData.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/actions/ActionBoxClick.h"
 

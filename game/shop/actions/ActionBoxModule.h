@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "game/link/catalogue/IShopItemData.h"
 #include "game/shop/actions/ActionBoxType.h"
 #include "game/shop/actions/ActionBoxes.h"
-#include "game/shop/lots/IShopItemData.h"
 
 class ClickableItem;
 

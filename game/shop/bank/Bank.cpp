@@ -13,7 +13,7 @@
 #include "game/options/GameData.h"
 #include "game/shop/bank/BankTab.h"
 #include "game/shop/bank/IAPManager.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(Bank, HangarPage, tabsGroup, tabPages, lblAdsFree, buttons)
 

@@ -5,7 +5,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/gui/pages/IActivatable.h"
-#include "game/shop/bank/BravikProduct.h"
+#include "game/link/catalogue/BravikProduct.h"
 
 class Factory;
 

@@ -7,6 +7,8 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/TellPlayer.h"
 #include "game/gui/windows/WaitingIndicatorBase.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/catalogue/BravikProduct.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -15,8 +17,6 @@
 #include "game/options/GameData.h"
 #include "game/services/analytics/AFInAppEvents.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
-#include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/BravikPurchasingModule.h"
 
 SCENE_CLASS(IAPManager, Component)

@@ -5,9 +5,9 @@
 #include <string>
 
 #include "engine/objects/Component.h"
+#include "game/link/catalogue/Store.h"
 #include "game/shop/bank/IAPPayment.h"
 #include "game/shop/bank/IPurchasableItem.h"
-#include "game/shop/bank/Store.h"
 
 // Sells for real money through the device's store, one purchase at a time. The store takes the money, the game server credits the receipt,
 // and only then does the game confirm the order. Until it does, the store delivers the order again in every hangar.

@@ -4,10 +4,10 @@
 #include "engine/device/Log.h"
 #include "engine/sprites/FontData.h"
 #include "game/foundation/tools/DecimalExtensions.h"
+#include "game/link/catalogue/BravikProduct.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/shop/bank/BravikProduct.h"
 #include "game/shop/bank/IAPManager.h"
 
 static std::string CataloguePrice(const std::string& productId) {

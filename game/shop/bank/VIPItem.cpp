@@ -6,11 +6,11 @@
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/layout/Layout.h"
+#include "game/link/catalogue/BravikProduct.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/shop/bank/Bank.h"
-#include "game/shop/bank/BravikProduct.h"
 #include "game/shop/lots/OldPriceRenderer.h"
 #include "game/shop/offers/SpecialOffer.h"
 

@@ -4,7 +4,7 @@
 #include <set>
 #include <utility>
 
-#include "game/services/analytics/GAEvent.h"
+#include "game/link/analytics/GAEvent.h"
 #include "game/shop/actions/ActionBoxType.h"
 #include "game/shop/bodykits/BodykitShopItemCell.h"
 #include "game/shop/strip/ShopPage.h"

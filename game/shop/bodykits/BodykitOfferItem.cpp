@@ -5,8 +5,8 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/looks/DecalData.h"
-#include "game/hangar/looks/PatternData.h"
+#include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/shop/bodykits/DecalShop.h"
 #include "game/shop/bodykits/PatternShop.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 
 SCENE_CLASS(BodykitShopItemCell, PicturedCell)
 SCENE_CLASS(PatternShopItemCell, BodykitShopItemCell)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/hangar/looks/BodykitData.h"
+#include "game/link/catalogue/BodykitData.h"
 #include "game/shop/strip/PicturedCell.h"
 
 // A camouflage or decal in its shop's strip. The collection of `sprImage` has a picture for each id.

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 
 SCENE_CLASS(DecalShop, BodyKitShop)
 

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/catalogue/EntityData.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/progress/rewards/Entity.h"
-#include "game/shop/lots/EntityData.h"
 
 class PriceRenderer;
 

@@ -9,8 +9,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/shop/consumables/ConsumablesPage.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(ConsumablesInventoryItem, SizedCell, countWrapper, lblCount, sprite, emptyCellSpriteName, OnItemClick)
 

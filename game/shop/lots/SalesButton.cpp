@@ -11,7 +11,7 @@
 #include "game/hangar/pages/RightPanel.h"
 #include "game/options/GameData.h"
 #include "game/shop/offers/SpecialOffersPage.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(SalesButton, Component, sprBlackFriday, lblTimeLimitedSales, lblRemains, remainsLayout)
 

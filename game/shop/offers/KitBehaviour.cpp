@@ -9,7 +9,7 @@
 #include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pictures/SpriteFromRes.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 

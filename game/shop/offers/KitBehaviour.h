@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "game/gui/lists/IItem.h"
-#include "game/shop/bank/BankKits.h"
+#include "game/link/catalogue/BankKits.h"
 
 class ClickableItem;
 class SpriteFromRes;

@@ -5,7 +5,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
 #include "game/shop/bank/Bank.h"

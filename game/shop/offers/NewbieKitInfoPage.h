@@ -2,7 +2,7 @@
 
 #include "engine/platform/Billing.h"
 #include "game/hangar/pages/HangarPage.h"
-#include "game/shop/bank/BankKits.h"
+#include "game/link/catalogue/BankKits.h"
 #include "game/shop/bank/IPurchasableItem.h"
 
 class ClickableItem;

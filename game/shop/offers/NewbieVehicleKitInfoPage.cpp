@@ -5,8 +5,8 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pictures/SpriteFromRes.h"
-#include "game/hangar/looks/DecalData.h"
-#include "game/hangar/looks/PatternData.h"
+#include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/options/GameData.h"
 #include "game/shop/offers/KitBehaviour.h"
 

@@ -4,7 +4,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/gui/labels/PriceRenderer.h"
-#include "game/shop/lots/IShopItemData.h"
+#include "game/link/catalogue/IShopItemData.h"
 #include "game/shop/lots/OldPriceRenderer.h"
 
 SCENE_CLASS(ShopOfferItem, SizedCell, btnBuy, priceRenderer, oldPriceRenderer, info)

@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/shop/lots/EntityData.h"
+#include "game/link/catalogue/EntityData.h"
 
 class ScrollableArea;
 class ToggleButton;

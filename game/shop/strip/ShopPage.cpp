@@ -10,7 +10,7 @@
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/options/GameDataClock.h"
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)

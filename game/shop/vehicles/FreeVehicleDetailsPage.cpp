@@ -5,10 +5,10 @@
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataCatalogues.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/PriceLocalizationAgent.h"
 

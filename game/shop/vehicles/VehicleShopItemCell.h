@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/math/Vec.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/shop/strip/PicturedCell.h"
 
 // A vehicle in the shop's strip. Everything that it shows except the lock is optional.

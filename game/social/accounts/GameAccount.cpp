@@ -8,6 +8,7 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tweens/TweenBase.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -15,7 +16,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(GameAccount, Component, header_gameNameColor, header_textColor, btnLogin, btnRegister, btnPassRecovery, email, password,
             lblGameAccountTitle, emailTween, passTween, OnLoginClick, OnRegisterClick, OnPassRecoveryClick, Close)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/gui/windows/MessageBox.h"
 #include "game/social/accounts/NetworkRow.h"
-#include "game/startup/MessageBox.h"
 
 class SocialUserInfoView;
 

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/gui/avatars/Avatar.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/social/players/Avatar.h"
 
 SCENE_CLASS(SocialUserInfoView, Component, avatar, nameLabel)
 

@@ -12,6 +12,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
@@ -20,8 +21,7 @@
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
 #include "game/social/chat/TabControl.h"
-#include "game/startup/MessageBox.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 #include "rules/GameRules.h"
 
 SCENE_CLASS(ChatController, Component, chatMessageTemplate, requestToJoinClanTemplate, joinClanMessageTemplate, scrollArea, messageInput,

@@ -5,9 +5,9 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/LayoutBox.h"
+#include "game/gui/avatars/Avatar.h"
 #include "game/social/chat/ChatMenuBehaviour.h"
 #include "game/social/chat/ChatPage.h"
-#include "game/social/players/Avatar.h"
 #include "game/social/players/ShownLevel.h"
 
 SCENE_CLASS(ChatItem, Component, nameLabel, lblUserLevel, avatar, maxNickMeshXBound)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/social/players/Player.h"
+#include "game/link/networks/Player.h"
 
 class Avatar;
 class ChatPage;

@@ -5,10 +5,12 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/LayoutBox.h"
+#include "game/gui/avatars/Avatar.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
-#include "game/social/players/Avatar.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 
 SCENE_RECORD(ChatItemMessage::Decoration, NickColor, MessageColor)
 SCENE_CLASS(ChatItemMessage, ChatItem, ownMessage, moderatorMessage, objectsActivatedForMe, objectsActivatedForOther,

@@ -4,12 +4,12 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/chat/ChatPage.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(ChatItemRequestToJoinClan, ChatItem, applicantUiItem, btnOkUiItem, btnCancelUiItem)
 

@@ -14,7 +14,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatPage.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(ChatManager, Component, templateContainer, chatTemplate, downloadInvocationRepeatRate, chatToggleButton, OnChatButtonClicked)
 

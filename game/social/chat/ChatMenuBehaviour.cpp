@@ -11,6 +11,7 @@
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -24,7 +25,6 @@
 #include "game/social/friends/FriendsManager.h"
 #include "game/social/menus/PlayerContextMenu.h"
 #include "game/social/players/PlayerInfo.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(ChatMenuBehaviour, MenuBehaviour, chatScrollArea, ShowPlayerInfo, SendChatMessage, OnAddToFriends, OnRemoveFromFriends,
             OnChatBlacklist, ChatComplainQuestion, ChatBanQuestion)

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/objects/Coroutine.h"
+#include "game/link/networks/Player.h"
 #include "game/social/menus/MenuBehaviour.h"
-#include "game/social/players/Player.h"
 
 class ScrollableArea;
 

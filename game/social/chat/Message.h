@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/social/players/Player.h"
+#include "game/link/networks/Player.h"
 
 namespace Tanks::Models {
 struct Message {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Enum.h"
-#include "game/social/players/StateVisualizer.h"
+#include "game/gui/avatars/StateVisualizer.h"
 
 ENUM(ClanVisualState, None = 1, Self = 2)  // bit flags, including None. Self: the player's own clan
 using VisualStateOfClan = VisualState<ClanVisualState>;

@@ -5,7 +5,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
-#include "game/social/clans/Clan.h"
+#include "game/link/profile/Clan.h"
 
 // The web pages of the game server. Statistics is the player's own profile.
 ENUM(ClanPage, Info = 0, Search = 1, Statistics = 2, Contribution = 4)

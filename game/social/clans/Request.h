@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/social/players/Player.h"
+#include "game/link/networks/Player.h"
 
 namespace Tanks::Models {
 // A request to join the player's clan.

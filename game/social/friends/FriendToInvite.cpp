@@ -3,13 +3,13 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/LayoutBox.h"
+#include "game/gui/avatars/Avatar.h"
+#include "game/gui/windows/MessageBox.h"
+#include "game/link/analytics/GAEvent.h"
 #include "game/link/texts/Localizer.h"
-#include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/social/players/Avatar.h"
 #include "game/social/vk/VKSdk.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(FriendToInvite, Component, Name, avatar, layout, bgRenderer, Invite)
 

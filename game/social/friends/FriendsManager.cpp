@@ -2,7 +2,9 @@
 
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/networks/Player.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -13,8 +15,6 @@
 #include "game/social/friends/FriendsScoresPage.h"
 #include "game/social/menus/PlayerContextMenu.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/social/players/Player.h"
-#include "game/startup/MessageBox.h"
 
 Json FriendsManager::FriendsScoresData = Json::array();
 std::vector<std::string> FriendsManager::socialFriendsUids;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/social/networks/ISocialService.h"
+#include "game/link/networks/ISocialService.h"
 
 // The common part of all real networks' services. Each is a component on the hub's object, and lasts as long as the program.
 class NetworkService : public Component, public ISocialService {

@@ -8,10 +8,10 @@
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/GameData.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 #include "game/social/networks/SocialSettings.h"
 
 namespace NetworkTools {

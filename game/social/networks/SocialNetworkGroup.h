@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "game/social/networks/ISocialService.h"
-#include "game/startup/MessageBox.h"
+#include "game/gui/windows/MessageBox.h"
+#include "game/link/networks/ISocialService.h"
 
 struct SocialNetworkGroupInfo {
     SocialPlatform Platform = SocialPlatform::Undefined;

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/social/networks/ISocialService.h"
-#include "game/social/networks/SocialAction.h"
+#include "game/link/networks/ISocialService.h"
+#include "game/link/networks/SocialAction.h"
 
 ENUM(SocialNetworkIconType, socialButton, linkPanel)
 

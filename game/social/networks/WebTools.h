@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/objects/Coroutine.h"
-#include "game/social/networks/SocialPlatform.h"
+#include "game/link/networks/SocialPlatform.h"
 
 // The web page that hosts the game. Without one, as on a phone, these do nothing.
 namespace WebTools {

@@ -2,12 +2,12 @@
 
 #include "game/foundation/tools/Format.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/link/analytics/GAEvent.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
-#include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/social/networks/WebTools.h"

@@ -6,9 +6,11 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/avatars/Avatar.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/gui/windows/MessageBox.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -19,9 +21,7 @@
 #include "game/social/clans/ClanEmblems.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/social/friends/FriendsManager.h"
-#include "game/social/players/Avatar.h"
 #include "game/social/players/ShownLevel.h"
-#include "game/startup/MessageBox.h"
 
 SCENE_CLASS(PlayerInfo, Component, nicknameValueLabel, levelValueLabel, statusValueLabel, countryValueLabel, regionValueLabel,
             tanksValueLabel, battlesCountValueLabel, maxKillsInARowValueLabel, shootsValueLabel, hitsValueLabel, accuracyValueLabel,

@@ -5,7 +5,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/SceneObject.h"
-#include "game/social/players/Player.h"
+#include "game/link/networks/Player.h"
 
 class ActivatedUpDownButton;
 class Avatar;

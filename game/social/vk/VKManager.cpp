@@ -4,9 +4,9 @@
 
 #include "engine/objects/Scenes.h"
 #include "engine/platform/HostPage.h"
+#include "game/link/analytics/GAEvent.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/options/GameData.h"
-#include "game/services/analytics/GAEvent.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/social/networks/WebTools.h"

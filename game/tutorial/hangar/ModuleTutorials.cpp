@@ -5,8 +5,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/VehicleUpgrades.h"
 
 bool GoToModuleShopTutorial::HasUpgradedModule() {
     for (const auto& [id, upgrades] : ProfileInfo::vehicleUpgrades)

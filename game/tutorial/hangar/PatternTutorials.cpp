@@ -2,9 +2,9 @@
 
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
-#include "game/hangar/looks/PatternData.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"

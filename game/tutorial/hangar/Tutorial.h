@@ -5,10 +5,10 @@
 
 #include "engine/math/Pose.h"
 #include "game/foundation/events/EventId.h"
+#include "game/link/profile/Tutorials.h"
+#include "game/sound/VoiceEventKey.h"
 #include "game/tutorial/ChangeElementStateRequestInfo.h"
-#include "game/tutorial/Tutorials.h"
 #include "game/tutorial/hangar/TutorialHolder.h"
-#include "game/world/sound/VoiceEventKey.h"
 
 class MainMenuButtons;
 class SpriteFromRes;

@@ -2,7 +2,7 @@
 
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
 #include "game/shop/actions/ActionBoxModule.h"

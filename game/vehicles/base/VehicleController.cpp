@@ -10,7 +10,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"

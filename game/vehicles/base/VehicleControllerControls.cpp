@@ -14,10 +14,10 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
 
 void VehicleController::EachFrame() {

@@ -12,12 +12,13 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/armory/VehicleInfo.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/markers/TankIndicator.h"
 #include "game/hud/panels/IEPanel.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/options/GameData.h"
 #include "game/peers/Peer.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -26,7 +27,6 @@
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 int VehicleController::CalcDamage(int attack, bool critHit) {
     const auto info = VehicleInfo();

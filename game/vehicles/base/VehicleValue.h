@@ -7,7 +7,7 @@
 
 #include "engine/net/NetValue.h"
 #include "game/battle/course/TankData.h"
-#include "game/hangar/armory/VehicleInfo.h"
+#include "game/link/catalogue/VehicleInfo.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
 
 class VehicleController;

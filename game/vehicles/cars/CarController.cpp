@@ -14,10 +14,11 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hud/controls/FireButtonBase.h"
 #include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
@@ -25,7 +26,6 @@
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(CarController, HeatingGunController, cannonEnd, indicatorPoint, rocketLaunchPoints, bumper, critZones, bodyCollider,
             turretCollider, engineController, transmissionController, stuckSound, skidSound, crashSounds, jumpSounds, speedRatio,

@@ -9,13 +9,13 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/HandBrakeButton.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/cars/CarController.h"
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/gear/TransmissionController.h"
 #include "game/vehicles/sound/VehicleSounds.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 namespace {
 constexpr float ACTIVITY_THRESHOLD = 0.01f;

@@ -5,10 +5,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ATGWMissile, Component, defaultExplosionEffect, targetExplosionEffect, shotEffect, shotSounds, explosionSounds, guidance)
 

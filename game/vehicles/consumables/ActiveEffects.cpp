@@ -4,9 +4,9 @@
 
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/hud/panels/IEPanel.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 
 // The others get the event first. The owner's own handler publishes the changed value, and if that arrived before the effect, they would
 // change the value twice.

@@ -4,8 +4,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/shells/Hits.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(BoostItem, Component, startSound, leastDuration, token, tokenSpin)
 

@@ -6,10 +6,10 @@
 #include "engine/physics/SphereCollider.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/sound/AudioDispatcher.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(Grenade, Component, explosionEffect, explosionSounds, speed)
 

@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/Grenade.h"
 
 SCENE_CLASS(GrenadeLauncher, Component, grenadeTemplate, shotSounds, shotEffect, grenadesAmount, throwDelay)

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string_view>
 
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/ATGWMissile.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
 

@@ -6,10 +6,10 @@
 #include "game/battle/course/BattleController.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(Landmine, Component, explosionEffect, explosionSound)
 

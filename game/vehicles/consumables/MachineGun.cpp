@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/tanks/TankControllerDV.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ShieldDV, Component, shieldOnSound, shieldWorkSound, shieldOffSound)
 

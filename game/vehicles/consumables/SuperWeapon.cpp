@@ -5,9 +5,9 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 void SuperWeapon::SetUp() {
     const auto data = InstantiationDataBase::Parse<InstantiationDataSuperWeapon>(view->instantiationData);

@@ -7,10 +7,10 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 namespace {
 std::string IconOf(int consumableId) {

@@ -1,8 +1,8 @@
 #include "game/vehicles/consumables/WornItem.h"
 
 #include "game/foundation/events/Dispatcher.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 
 void WornItem::SetUp() {
     AttachTo(Place());

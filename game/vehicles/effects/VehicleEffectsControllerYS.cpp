@@ -4,7 +4,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/effects/DamageColours.h"

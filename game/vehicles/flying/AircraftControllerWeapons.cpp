@@ -11,14 +11,14 @@
 #include "game/gui/labels/ProgressBar.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/radar/RadarController.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/vehicles/weapons/AimingController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 // ---- Aiming
 

@@ -3,8 +3,8 @@
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
 #include "game/hud/controls/JoystickManager.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/DeviceSettings.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/FlightController.h"
 

@@ -12,11 +12,11 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/options/GameData.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 // ---- The gun
 

@@ -9,14 +9,14 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/controls/InputWrapper.h"
 #include "game/hud/radar/RadarController.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/DeviceSettings.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/sound/VehicleSounds.h"
 #include "game/vehicles/weapons/AimingController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 namespace {
 constexpr float AIM_MAX_INACCURACY_ANGLE = 0.75f;  // degrees about each axis, without a target

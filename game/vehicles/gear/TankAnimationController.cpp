@@ -5,7 +5,9 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
+#include "game/options/Game.h"
+#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
 

@@ -8,7 +8,7 @@
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -4,11 +4,11 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/EventId.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hangar/looks/Pattern.h"
-#include "game/hangar/looks/PatternEntity.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/looks/BodykitController.h"
+#include "game/vehicles/looks/Pattern.h"
+#include "game/vehicles/looks/PatternEntity.h"
 
 namespace {
 constexpr const char* MATERIAL_INSTANCE_POSTFIX = " (Instance)";  // the end of the names of a part's own materials

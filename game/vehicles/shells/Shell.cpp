@@ -17,12 +17,12 @@
 #include "game/foundation/tools/Format.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/ShellHitDispatcher.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(Shell, Component, trackingOwnersEnabled, speed, maxDistance, shotSound, shotSounds, blowSound, blowSounds, hitTemplate,
             terrainHitTemplate)

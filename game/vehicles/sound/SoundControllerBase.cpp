@@ -8,8 +8,8 @@
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/RoutineHelper.h"
-#include "game/options/DeviceSettings.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/link/profile/DeviceSettings.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundControllerBase, Component)
 

@@ -5,9 +5,9 @@
 #include "engine/physics/Contact.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/flying/SpaceshipController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundControllerSpaceship, SoundControllerBase)
 

@@ -3,9 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/tanks/ProjectileTankController.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundControllerTank, SoundControllerBase)
 

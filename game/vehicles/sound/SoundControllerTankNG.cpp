@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/sound/EngineSound.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(SoundControllerTankNG, SoundControllerTank, enginePitch, idlePitch, fullAccelPitch, fullReversePitch, rateOfPitchChange)
 

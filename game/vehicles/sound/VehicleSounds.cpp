@@ -3,7 +3,7 @@
 #include "engine/math/Maths.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -6,7 +6,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/BattleCamera.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/gear/SkidmarksPoint.h"
@@ -14,7 +15,6 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/sound/SoundControllerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ProjectileTankController, TankController, collisionSound, reloadingSound)
 

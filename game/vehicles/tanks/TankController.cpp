@@ -23,6 +23,7 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/peers/Peer.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/sound/VehicleSounds.h"
@@ -30,7 +31,6 @@
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(TankController, VehicleController, tracerTemplate, tankHitTemplate, terrainHitTemplate, collisionSounds, acceleration)
 

@@ -4,9 +4,9 @@
 #include "engine/objects/Layers.h"
 #include "engine/physics/Contact.h"
 #include "game/battle/course/BattleController.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(TankControllerDV, TankController, MiddleBottomPoint, respawnEffect, hitTerrainSound)
 

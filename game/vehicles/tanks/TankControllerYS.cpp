@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/gear/TankTransmission.h"
 
 SCENE_CLASS(TankControllerYS, ProjectileTankController, idleSound, trackSound, rotationSound, accelerationSound, reverseSound,

@@ -4,9 +4,9 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/sound/AudioDispatcher.h"
 
 SCENE_CLASS(CrashableObjectBase, Component, soundVolume, sounds, particleTemplates, effectPoint)
 

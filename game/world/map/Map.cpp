@@ -10,7 +10,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(Map, Component, outlineGrid, mapCenter, mapCollider, cameraClippingDistance, isDark)

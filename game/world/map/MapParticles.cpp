@@ -5,8 +5,8 @@
 #include "engine/models/Ground.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/options/GraphicsLevel.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/quality/GraphicsLevel.h"
 
 SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, cloudsColor, waterTrail, cameraParticles, water)
 

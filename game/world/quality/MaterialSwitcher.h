@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/world/quality/GraphicsLevel.h"
+#include "game/options/GraphicsLevel.h"
 
 class Material;
 class SceneRenderer;

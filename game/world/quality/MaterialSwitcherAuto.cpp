@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/SceneRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 
 SCENE_CLASS(MaterialSwitcherAuto, Component, settings)
 

@@ -8,7 +8,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/bundles/ContentBundleManager.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"

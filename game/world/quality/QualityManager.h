@@ -6,7 +6,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
-#include "game/world/quality/GraphicsLevel.h"
+#include "game/options/GraphicsLevel.h"
 
 class Material;
 class MaterialSwitcher;

@@ -6,7 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/options/GameData.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 
 // Has a random generator of its own, because a seeded battle must go the same way in every language and with the voice turned off.
 static size_t PickVariant(size_t count) {

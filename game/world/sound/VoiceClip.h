@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
-#include "game/world/sound/VoiceEventKey.h"
+#include "game/sound/VoiceEventKey.h"
 
 class AudioClip;
 

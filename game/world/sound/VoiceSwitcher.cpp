@@ -4,12 +4,12 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
-#include "game/battle/connection/MapId.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
 #include "game/world/sound/VoiceManager.h"

@@ -7,8 +7,8 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/KeptReports.h"
-#include "game/hangar/armory/VehicleUpgrades.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "tests/game/link/TestServer.h"
 
 namespace {

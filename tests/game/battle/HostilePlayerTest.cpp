@@ -8,12 +8,12 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/shop/consumables/ConsumableInfo.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 #include "tests/game/battle/BattleWithServers.h"
 
 // Another player sends what no honest game would send. The battle goes on as if nothing had come.

@@ -1,7 +1,7 @@
 #include "game/gui/lists/Factory.h"
+#include "game/link/catalogue/BravikProduct.h"
 #include "game/options/Game.h"
 #include "game/services/promotions/MoreGamesController.h"
-#include "game/shop/bank/BravikProduct.h"
 #include "tests/game/shop/OtherStore.h"
 
 // Drovane as it is built for Amazon's store.

@@ -8,11 +8,11 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/hangar/pages/HangarEvents.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/options/GameData.h"
 #include "game/peers/Gate.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 
 namespace {
 constexpr EventId something = EventId::PlayerLevelChanged;

@@ -7,8 +7,8 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/pages/HangarEvents.h"
-#include "game/services/analytics/GoogleAnalytics.h"
+#include "game/link/analytics/GoogleAnalytics.h"
+#include "game/link/profile/HangarEvents.h"
 
 namespace {
 struct QueuedPage : Component, IQueueablePage {

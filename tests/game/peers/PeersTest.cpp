@@ -8,11 +8,11 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/foundation/events/EventInfo_IE.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
-#include "game/shop/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/EventInfo_IE.h"
 #include "game/vehicles/shells/Hits.h"
 #include "harness/Guest.h"
 

@@ -6,10 +6,10 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/analytics/GoogleAnalytics.h"
+#include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/services/analytics/GoogleAnalytics.h"
 #include "game/services/analytics/GoogleAnalyticsDispatcher.h"
-#include "game/services/analytics/GoogleAnalyticsWrapper.h"
 
 namespace {
 using Lines = std::vector<std::string>;

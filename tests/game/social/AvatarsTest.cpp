@@ -1,4 +1,4 @@
-#include "game/social/avatars/Registry.h"
+#include "game/gui/avatars/Registry.h"
 
 #include <atomic>
 

@@ -1,6 +1,7 @@
 #include "engine/input/RawInput.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "engine/widgets/TextInput.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
 #include "game/social/chat/ChatController.h"
@@ -8,7 +9,6 @@
 #include "game/social/chat/ChatItemRequestToJoinClan.h"
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
-#include "game/startup/MessageBox.h"
 #include "harness/ChatAnswers.h"
 #include "tests/game/hangar/WholeGame.h"
 

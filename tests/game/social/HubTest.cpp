@@ -6,10 +6,10 @@
 #include "engine/objects/Frame.h"
 #include "engine/platform/HostPage.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/link/networks/SocialService.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/social/networks/CallbackPool.h"
 #include "game/social/networks/CallbackProcessor.h"
-#include "game/social/networks/SocialService.h"
 #include "game/social/networks/SocialSettings.h"
 #include "tests/game/link/Texts.h"
 

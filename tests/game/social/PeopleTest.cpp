@@ -2,9 +2,9 @@
 
 #include "engine/device/Log.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/link/catalogue/BankKits.h"
+#include "game/link/profile/QuestsInfo.h"
 #include "game/options/JsonPrefs.h"
-#include "game/progress/quests/QuestsInfo.h"
-#include "game/shop/bank/BankKits.h"
 #include "game/social/chat/Chat.h"
 #include "game/social/players/WeeklyAward.h"
 

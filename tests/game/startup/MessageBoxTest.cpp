@@ -1,4 +1,4 @@
-#include "game/startup/MessageBox.h"
+#include "game/gui/windows/MessageBox.h"
 
 #include <gtest/gtest.h>
 

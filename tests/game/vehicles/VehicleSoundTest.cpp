@@ -5,7 +5,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/time/RoutineHelper.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/sound/EngineSound.h"
 
 namespace {

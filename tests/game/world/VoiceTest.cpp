@@ -5,7 +5,7 @@
 #include "engine/objects/Frame.h"
 #include "game/hud/cameras/GroundCamera.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/world/sound/AudioDispatcher.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/world/sound/VoiceManager.h"
 
 namespace {

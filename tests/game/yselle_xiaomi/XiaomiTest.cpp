@@ -2,7 +2,7 @@
 #include "engine/platform/Tracker.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
-#include "game/options/DeviceSettings.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "tests/game/shop/OtherStore.h"

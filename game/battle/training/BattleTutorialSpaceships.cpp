@@ -1,0 +1,5 @@
+#include "game/battle/training/BattleTutorialSpaceships.h"
+
+#include "engine/data/SceneClass.h"
+
+SCENE_CLASS(BattleTutorialSpaceships, BattleTutorialFlights)

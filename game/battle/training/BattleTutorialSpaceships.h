@@ -1,0 +1,8 @@
+#pragma once
+
+#include "game/battle/training/BattleTutorialFlights.h"
+
+// The lessons of spaceships.
+class BattleTutorialSpaceships : public BattleTutorialFlights {
+    void SetUpArrow() override { HangArrowBelowFlightCamera(); }
+};

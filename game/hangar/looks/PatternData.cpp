@@ -1,7 +1,0 @@
-#include "game/hangar/looks/PatternData.h"
-
-#include "game/options/Edition.h"
-
-bool PatternData::IsForHalloween() const {
-    return id == Edition::Current().ids.halloweenCamouflage;
-}

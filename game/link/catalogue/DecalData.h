@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/link/catalogue/BodykitData.h"
+#include "game/link/profile/PurchasedPattern.h"
+
+// A decal in the shop.
+struct DecalData : BodykitData {
+    using BodykitData::BodykitData;
+
+    ShopItemType Type() const override { return ShopItemType::Decal; }
+    bool IsForVictoryDay() const;  // bots never wear it
+
+    // Spare, like its only caller.
+    PurchasedDecal ToPurchased() const { return {id, lifetime}; }
+};

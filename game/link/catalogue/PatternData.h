@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/link/catalogue/BodykitData.h"
+#include "game/link/profile/PurchasedPattern.h"
+
+// A camouflage in the shop.
+struct PatternData : BodykitData {
+    using BodykitData::BodykitData;
+
+    ShopItemType Type() const override { return ShopItemType::Pattern; }
+    bool IsForHalloween() const;
+    PurchasedPattern ToPurchased() const { return {id, lifetime}; }
+};

@@ -1,6 +1,0 @@
-#include "game/shop/lots/SimplePrice.h"
-
-SimplePrice SimplePrice::FromDictionary(const Json& dict) {
-    const auto price = ProfileInfo::Price::FromDictionary(dict);
-    return {price.currency, price.value};
-}

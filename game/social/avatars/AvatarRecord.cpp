@@ -1,8 +1,0 @@
-#include "game/social/avatars/AvatarRecord.h"
-
-#include "engine/sprites/BaseSprite.h"
-
-void SocialNetworks::Avatars::AvatarRecord::ShowOn(BaseSprite& sprite) const {
-    sprite.collection = Collection;
-    sprite.picture = Name;
-}

@@ -1,7 +1,0 @@
-#include "game/social/networks/SocialService.h"
-
-#include "game/social/accounts/LinkAccountPage.h"
-
-void SocialService::OpenSettingsSocialTab() {
-    LinkAccountPage::OpenPageStatic();
-}

@@ -1,5 +1,0 @@
-#include "game/tutorial/battle/BattleTutorialSpaceships.h"
-
-#include "engine/data/SceneClass.h"
-
-SCENE_CLASS(BattleTutorialSpaceships, BattleTutorialFlights)
