@@ -4,8 +4,8 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
 
 namespace {
 Json Repeated(int count, const char* text) {
@@ -48,10 +48,10 @@ std::string Document() {
 
 void ReadOptions(benchmark::State& state) {
     const std::string text = Document();
-    const auto data = SceneObject::Create("GameData")->Add<GameData>();
+    const auto data = SceneObject::Create("GameData")->Add<GameData::GameData>();
     for (auto _ : state) {
         const JsonPrefs options(text);
-        if (!data->LoadServerOptions(options)) state.SkipWithError("the document was refused");
+        if (!GameData::LoadServerOptions(options)) state.SkipWithError("the document was refused");
     }
     state.counters["bytes"] = static_cast<double>(text.size());
 }

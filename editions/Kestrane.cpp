@@ -1,4 +1,4 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 
-const Game GameDataEditions::CurrentGame = Game::Kestrane;
+const Game GameData::CurrentGame = Game::Kestrane;

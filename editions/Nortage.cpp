@@ -1,4 +1,4 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 
-const Game GameDataEditions::CurrentGame = Game::Nortage;
+const Game GameData::CurrentGame = Game::Nortage;

@@ -1,4 +1,4 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 
-const Game GameDataEditions::CurrentGame = Game::Orvalis;
+const Game GameData::CurrentGame = Game::Orvalis;

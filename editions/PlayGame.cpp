@@ -28,7 +28,7 @@ static void CheckGamesContent() {
 
 int PlayGame(int argc, char** argv, InputScript::Verbs verbs) {
     // CurInterface() names the edition alone. CurrentGame may also hold the app store that the build is for, as in DrovaneAmazon.
-    const std::string edition = ToString(GameDataEditions::CurInterface());
+    const std::string edition = ToString(GameData::CurInterface());
     if (TellVersion(Lowered(edition).c_str(), argc, argv)) return 0;
     return Host::Run(argc, argv,
                      {.title = edition,

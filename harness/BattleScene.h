@@ -8,10 +8,11 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
@@ -75,7 +76,7 @@ struct BattleScene : StartedGame {
 
     BattleScene() {
         MiscTools::Random().seed(1);  // the same spawn points and bots in every run
-        SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
+        SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData::GameData>();
         Rooms::Start();
 
         using enum VehicleInfo::VehicleParameter;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 // The game server's answer when the country's chat room has these messages. Each comes from a different player, whose id is 9000 more
 // than the message's.

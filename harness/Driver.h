@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/device/Preferences.h"
+#include "game/battle/course/GameDataBattle.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/quality/QualityManager.h"
 #include "harness/BattleScene.h"
 
 // Puts the player on a map, in the edition's vehicle `id` and among `bots` bots. `quality` is a GraphicsLevel: 3 is high.

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 #include "harness/GameServerProcess.h"
 #include "harness/TemporaryFolder.h"
 #include "rules/Catalogues.h"

@@ -8,10 +8,9 @@
 #include "engine/device/Log.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "harness/BattleFrames.h"
 

@@ -12,6 +12,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
 #include "game/world/crash/CrashableObjectBase.h"

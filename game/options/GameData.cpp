@@ -12,33 +12,16 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/SpriteCollection.h"
 #include "engine/widgets/InterfaceCamera.h"
-#include "game/battle/bonuses/BonusInfo.h"
-#include "game/battle/connection/PlayerDisconnectInfo.h"
-#include "game/battle/connection/RoomCountryInfo.h"
-#include "game/battle/course/TankData.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
-#include "game/link/profile/ProfileOperations.h"
+#include "game/options/BravikTimer.h"
 #include "game/options/Game.h"
 
+namespace GameData {
 SCENE_CLASS(GameData, Component, playerBundleVersion, forcedGUID)
 
 namespace {
-// The types that the game's rooms carry besides plain values. Their codes are sent with them, so they never change.
-void NetSerializersRegistration() {
-    const auto add = [](uint8_t code, auto type) {
-        using T = decltype(type);
-        NetValue::Register<T>(code, &T::Serialize, &T::Deserialize);
-    };
-    add(65, Dispatcher::NetEventAdapter());
-    add(84, TankData());
-    add(66, BonusInfo());
-    add(68, Disconnect::PlayerDisconnectInfo());
-    add(82, Matchmaking::RoomCountryInfo());
-}
-
 void SetGuiAtlasAccordingRamAndRes() {
     const bool isLarge = Screen::Width() >= 1280 && Device::SystemFacts().memoryMB >= 700;
     SpriteCollection::platform = isLarge ? "2x" : "1x";
@@ -58,7 +41,7 @@ Ref<SceneObject> MakeKept(const std::string& templateName, const std::string& na
 }
 }
 
-void GameData::Init() {
+void Init() {
     static bool inited = false;
     if (std::exchange(inited, true)) return;
     if (!Scenes::Find("QualityManager")) MakeKept("Common/QualityManager", "QualityManager");
@@ -72,13 +55,12 @@ void GameData::WhenWoken() {
     if (instance) return object.Destroy();
     instance = this;
     object.KeepAcrossScenes();
+    Init();
 
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &GameData::OnHangarInit});
     Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);  // before most other handlers
     object.Add<BravikTimer>();
     SetGuiAtlasAccordingRamAndRes();
-    Init();
-    NetSerializersRegistration();
 
     cultureInfo = Device::CurrentCulture();
     Log::Info("Loaded locale " + GetLocale());
@@ -93,28 +75,28 @@ void GameData::OnHangarInit() {
     if (!pushNotifications) pushNotifications = MakeKept("Common/PushNotifications", "PushNotifications");
 }
 
-const std::string& GameData::AuthenticationKey() {
+const std::string& AuthenticationKey() {
     return ServerSettings::Current().signingKey;
 }
 
-void GameData::QuitGame() {
+void QuitGame() {
     Host::Quit();
 }
 
-std::string GameData::GetForcedGUID() {
+std::string GetForcedGUID() {
     return instance ? instance->forcedGUID : "";
 }
 
-std::string GameData::GetLocale() {
+std::string GetLocale() {
     const Device::Locale& locale = Device::CurrentLocale();
     return locale.language.empty() ? "Error" : locale.language + "-" + locale.country;
 }
 
-bool GameData::DeviceHasHyroscope() {
+bool DeviceHasHyroscope() {
     return Device::Handheld();
 }
 
-bool GameData::isAndroidGingerBread() {
+bool isAndroidGingerBread() {
     static const std::regex gingerBread("Android.*?2\\.3\\.\\d");
     return std::regex_search(Device::SystemFacts().operatingSystem, gingerBread);
 }
@@ -123,19 +105,16 @@ float GameData::GetCorrectedTime() const {
     return static_cast<float>(Now::realTime);
 }
 
-Ref<InterfaceCamera> GameData::CurSceneGuiCamera() {
+Ref<InterfaceCamera> CurSceneGuiCamera() {
     return InterfaceCamera::Main();
 }
 
-std::string GameData::GetHangarSceneName(bool isVip) {
+std::string GetHangarSceneName(bool isVip) {
     return "scnh_" + Lowered(InterfaceShortName()) + (isVip ? "_premium" : "_standart") + (isNewYear ? NEW_YEAR_SUFFIX : "");
 }
 
-std::string GameData::HangarSceneName() {
-    return GetHangarSceneName(ProfileInfo::IsPlayerVIP());
-}
-
-bool GameData::IsHangarScene() {
+bool IsHangarScene() {
     // Both count: VIP status may have changed since the scene was loaded.
     return Scenes::ActiveName() == GetHangarSceneName(/*isVip=*/false) || Scenes::ActiveName() == GetHangarSceneName(/*isVip=*/true);
+}
 }

@@ -4,41 +4,57 @@
 
 #include "engine/objects/Now.h"
 #include "game/foundation/time/Clock.h"
-#include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
 
-// At the end of the program it goes on from where GameData::WhenDestroyed has left it.
-double GameDataClock::CurrentTimeStamp() {
-    return GameData::instance ? GameData::instance->currentTimeStamp : deltaToRealTimeSinceStartup + Now::realTime;
+namespace {
+DateTime serverTime{};
+double serverTimeReceiveSinceStart = 0;  // Now::realTime when `serverTime` came
+bool timeLoaded = false;
+double timeStamp = 0;  // at the moment of `serverTime`
 }
 
-double GameDataClock::CorrectedCurrentTimeStamp() {
+// At the end of the program it goes on from where GameData::WhenDestroyed has left it.
+double GameData::CurrentTimeStamp() {
+    return instance ? instance->currentTimeStamp : deltaToRealTimeSinceStartup + Now::realTime;
+}
+
+double GameData::CorrectedCurrentTimeStamp() {
     return std::floor(CurrentTimeStamp() + TIME_BUGFIX_1970_SECONDS);
 }
 
-DateTime GameDataClock::CurrentDateTime() {
+DateTime GameData::CurrentDateTime() {
     return Clock::UnixTimeStampToDateTime(CurrentTimeStamp());
 }
 
-DateTime GameDataClock::CorrectedDateTime() {
+DateTime GameData::CorrectedDateTime() {
     return Clock::UnixTimeStampToDateTime(CorrectedCurrentTimeStamp());
 }
 
-bool GameDataClock::InitTime() {
+DateTime GameData::ServerTime() {
+    return serverTime;
+}
+
+bool GameData::TimeLoaded() {
+    return timeLoaded;
+}
+
+void GameData::SetServerTime(DateTime time, double receivedAt) {
+    serverTime = time;
+    serverTimeReceiveSinceStart = receivedAt;
+    timeLoaded = true;
+}
+
+bool GameData::InitTime() {
     const auto yearOf = [](auto time) { return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(time)).year(); };
     // The server's year can't be before the device's. The added day is for a device that is hours ahead on New Year's Eve.
     timeGettingError = yearOf(serverTime + std::chrono::days(1)) < yearOf(std::chrono::system_clock::now());
     if (timeGettingError) return false;
 
     timeStamp = Clock::DateTimeToUnixTimeStamp(serverTime) - TIME_BUGFIX_1970_SECONDS;
-    if (GameData::instance) GameData::instance->currentTimeStamp = timeStamp;
-
-    // The first save after this lets the game server decide whose profile is the newer one.
-    ProfileInfo::lastVisit = 0;
-    ProfileInfo::lastProfileSaveTimestamp = 0;
+    if (instance) instance->currentTimeStamp = timeStamp;
     return true;
 }
 
-void GameDataClock::GameTimerTick() {
-    if (GameData::instance) GameData::instance->currentTimeStamp = timeStamp + (Now::realTime - serverTimeReceiveSinceStart);
+void GameData::GameTimerTick() {
+    if (instance) instance->currentTimeStamp = timeStamp + (Now::realTime - serverTimeReceiveSinceStart);
 }

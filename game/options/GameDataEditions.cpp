@@ -160,34 +160,34 @@ std::string UsualBundleId(Game game) {
 }
 }
 
-bool GameDataEditions::IsGame(Game required) {
+bool GameData::IsGame(Game required) {
     return IsGame(CurrentGame, required);
 }
 
-bool GameDataEditions::IsGame(Game source, Game required) {
+bool GameData::IsGame(Game source, Game required) {
     return bool(source & required);
 }
 
-bool GameDataEditions::IsGameWithoutFlags(Game source) {
+bool GameData::IsGameWithoutFlags(Game source) {
     return !IsGame(source, storeBuilds);
 }
 
-Game GameDataEditions::ClearGameFlags(Game game) {
+Game GameData::ClearGameFlags(Game game) {
     return static_cast<Game>(static_cast<int>(game) & ~static_cast<int>(storeBuilds));
 }
 
-Game GameDataEditions::GetGameForPlatform(Game source, Game platform) {
+Game GameData::GetGameForPlatform(Game source, Game platform) {
     const Game edition = ClearGameFlags(source);
     if (platform == Game::Undefined || platform == Game::AmazonBuild || platform == Game::XiaomiBuild) return edition | platform;
     DT::LogError("CANT ADD {0} to {1}. RESULT WILL BE MEANINGLESS!", platform, source);
     return edition;
 }
 
-Game GameDataEditions::InterfaceToGame(Interface interface) {
+Game GameData::InterfaceToGame(Interface interface) {
     return FromString<Game>(ToString(interface)).value_or(Game::Undefined);
 }
 
-Interface GameDataEditions::GameToInterface(Game game) {
+Interface GameData::GameToInterface(Game game) {
     return FromString<Interface>(ToString(ClearGameFlags(game))).value();
 }
 
@@ -198,51 +198,55 @@ const Edition& Edition::Current() {
     return editions[0];
 }
 
-Interface GameDataEditions::CurInterface() {
+Interface GameData::CurInterface() {
     return Edition::Current().interface;
 }
 
-std::string GameDataEditions::InterfaceShortName() {
+std::string GameData::InterfaceShortName() {
     return Edition::Current().shortName;
 }
 
-std::string GameDataEditions::GetInterfaceShortName(Interface interface) {
+std::string GameData::GetInterfaceShortName(Interface interface) {
     for (const Edition& edition : editions)
         if (edition.interface == interface) return edition.shortName;
     return {};
 }
 
-int GameDataEditions::CurGameFreeVehicleId() {
+int GameData::CurGameFreeVehicleId() {
     return EXTRA_FUEL_VEHICLE_ID;
 }
 
-int GameDataEditions::CurGameFreeVehicleCamoId() {
+int GameData::CurGameFreeVehicleCamoId() {
     return 11;
 }
 
-int GameDataEditions::CurrentTutorialVehicleId() {
+int GameData::CurrentTutorialVehicleId() {
     return Edition::Current().ids.learnersVehicle;
 }
 
-int GameDataEditions::CurrentTutorialCamoId() {
+int GameData::CurrentTutorialCamoId() {
     return Edition::Current().ids.learnersCamouflage;
 }
 
-std::string GameDataEditions::CurrentVehicleTypeString() {
+std::string GameData::CurrentVehicleTypeString() {
     return Edition::Current().vehicleType;
 }
 
-std::string GameDataEditions::GetBundleId() {
+std::string GameData::GetBundleId() {
     static const std::string id = Device::PackageId().value_or(UsualBundleId(CurrentGame));
     return id;
 }
 
-std::string GameDataEditions::GetBundleVersion() {
+std::string GameData::GetBundleVersion() {
     if (const auto version = Device::PackageVersion()) return *version;
-    const bool hasOwn = GameData::instance && !GameData::instance->playerBundleVersion.empty();
-    return hasOwn ? GameData::instance->playerBundleVersion : gameVersion;
+    const bool hasOwn = instance && !instance->playerBundleVersion.empty();
+    return hasOwn ? instance->playerBundleVersion : gameVersion;
 }
 
-bool GameDataEditions::IsPackageIntalled(const std::string& packageId) {
+bool GameData::IsPackageIntalled(const std::string& packageId) {
     return Device::PackageInstalled(packageId);
+}
+
+bool EnumExtensions::IsGame(Game source, Game requiredMode) {
+    return bool(source & requiredMode);
 }

@@ -7,9 +7,9 @@
 #include "engine/objects/Now.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/PlayerStat.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {

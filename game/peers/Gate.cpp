@@ -4,11 +4,12 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/TankData.h"
 #include "game/bots/population/BotDispatcher.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
@@ -47,6 +48,17 @@ bool IsPossible(EventId id, EventInfo& info) {
             return true;
     }
 }
+}
+
+void Gate::Receive(const NetValue& content, CallInfo from) {
+    const auto* event = content.Get<Dispatcher::NetEventAdapter>();
+    if (!event || !event->eventInfo) return;
+    if (!MaySend(from.sender, event->eventId, *event->eventInfo))
+        return Refusals::Log(from.sender, "Player {0} may not send {1}", from.sender, event->eventId);
+    if (!Admit(from, event->eventId, *event->eventInfo))
+        return Refusals::Log(from.sender, "Player {0} sent {1}, and can't have done that: {2}", from.sender, event->eventId,
+                             Refusals::Why());
+    Dispatcher::Receive(*event);
 }
 
 // The payload always has the right class, because it was read by the event's number.

@@ -5,6 +5,8 @@
 
 // Every event from another player passes through here.
 namespace Gate {
+void Receive(const NetValue& content, CallInfo from);  // sends it on to this device's handlers, unless it is refused
+
 // Whether a player may send this event to others. Most events stay on the device on which they happen. With the rest, players speak only
 // for themselves, and the master for bots and the room.
 bool MaySend(int sender, EventId id, EventInfo& info);

@@ -8,10 +8,13 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/link/profile/GameDataProfile.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ItemKinds.h"
@@ -36,7 +39,7 @@ namespace {
 double MostDamage(VehicleController& attacker, double attack) {
     using Rules = GameManagerConstants;
     constexpr double rounding = 1;
-    const bool isBeginner = attacker.data->newbie && attacker.id == Rules::NEWBIE_VEHICLE_ID;
+    const bool isBeginner = attacker.data->newbie && attacker.id == ProfileInfo::NEWBIE_VEHICLE_ID;
     return rounding + attack * Rules::RANDOM_DAMAGE_RATIO_UPPER_BOUND * std::max(GameData::critDamageRatio, GameData::normDamageRatio) *
                           (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
 }

@@ -6,7 +6,6 @@
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/EnumExtensions.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"

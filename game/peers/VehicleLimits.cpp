@@ -5,6 +5,7 @@
 
 #include "game/battle/course/TankDataOf.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"

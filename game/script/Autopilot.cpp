@@ -43,11 +43,11 @@ void Autopilot::EachFrame() {
     const Ref<SceneObject> shown = tutor ? tutor->ArrowTarget() : nullptr, goal = shown || !enemy ? shown : &enemy->object;
     const bool isLost = isClumsy && !tutor;
     if (!goal || !me->IsAvailable()) return Hold(keys);  // where there is a goal, there is `me`
-    if (isLost && GameDataEditions::IsGame(flying) && GoAstray()) {
+    if (isLost && GameData::IsGame(flying) && GoAstray()) {
         keys = wandering;
-    } else if (GameDataEditions::IsGame(helicopters)) {
+    } else if (GameData::IsGame(helicopters)) {
         Hover(*me, goal->Position(), keys);
-    } else if (GameDataEditions::IsGame(flying)) {
+    } else if (GameData::IsGame(flying)) {
         Fly(*me, goal->Position(), keys);
     } else {
         isLost ? Wander(keys) : Drive(*me, goal->Position(), keys);

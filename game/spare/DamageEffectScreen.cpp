@@ -15,7 +15,7 @@ SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSp
 
 // The damage of the attacker's usual hit. It is raised for beginners, who therefore see a fainter tint.
 static float WholeHit(const TankData& attacker) {
-    const bool hasGun = GameDataEditions::IsGame(Game::Tanks | Game::Nortage);
+    const bool hasGun = GameData::IsGame(Game::Tanks | Game::Nortage);
     const float attack = static_cast<float>(std::max(hasGun ? attacker.attack : attacker.rocketAttack, 1));
     return BattleController::MyVehicle()->data->newbie ? attack * GameManagerConstants::NEWBIE_DAMAGE_RATIO : attack;
 }

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/objects/Component.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 namespace Http {
 // Parses JSON that would take too long for one frame, on another thread.

@@ -1,4 +1,3 @@
-#include "game/options/GameData.h"
 
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
@@ -10,16 +9,18 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/GameData.h"
 
 // The first exchange with the game server. It learns who we are, and sends everything that the game needs to know. Every way in which this
 // can fail ends in a message to the player.
+namespace GameData {
 namespace {
 constexpr double patience = 10;  // seconds, for the texts and for each attempt; time while the device sleeps doesn't count
 double askedAt = 0;              // in Now::realTime, which includes that time
 
-Json SystemInfo() {
+Json CollectSystemInfo() {
     const Device::Facts facts = Device::SystemFacts();
     return {{"deviceType", facts.deviceType},
             {"deviceModel", facts.deviceModel},
@@ -39,7 +40,7 @@ Task<Shared<Http::Response>> AskServer() {
     for (;;) {
         Log::Info("[GameData] /options/load");
         const auto request = Http::Manager::CreateRequest("/options/load");
-        request->Form.Add("SystemInfo", ToJsonString(SystemInfo()));
+        request->Form.Add("SystemInfo", ToJsonString(CollectSystemInfo()));
         request->Form.Add("country", Lowered(Device::CurrentLocale().country));
         if (const std::string battles = Http::KeptReports::Battles(); !battles.empty()) request->Form.Add("keptBattles", battles);
         const WebRequest call = request->CreateWWW();
@@ -73,10 +74,6 @@ std::string Refusal(const Http::Response& response) {
     if (response.IsKeyRefused()) return NoConnectionBecause("lblWrongKey");
     return response.HaveErrors ? Localizer::GetText("NTPConnectionError") : "";
 }
-}
-
-Json GameData::CollectSystemInfo() {
-    return SystemInfo();
 }
 
 void GameData::StartInit() {
@@ -120,13 +117,16 @@ Task<> GameData::ReceiveServerData() {
 
     co_await Localizer::LoadServerLocalization();
     if (!InitTime()) co_return CriticalError(NoConnectionBecause("lblWrongClock"));
+    // The first save after this lets the game server decide whose profile is the newer one.
+    ProfileInfo::lastVisit = 0;
+    ProfileInfo::lastProfileSaveTimestamp = 0;
     GameTimerTick();
     CallEvery(1, &GameData::EachSecond, /*first=*/1);
     serverDataReceived = true;
     Dispatcher::Send(EventId::ServerDataReceived);
 }
 
-GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
+Answer ReadAnswer(const JsonPrefs& answer) try {
     const auto isMissing = [&](const char* key, const char* name) {
         if (answer.Contains(key)) return false;
         Log::Error(std::string("'") + name + "' key in loaded options not found, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
@@ -147,9 +147,8 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
         Log::Error("The server's time is none: " + std::to_string(time));
         return Answer::Unusable;
     }
-    serverTime = DateTime(std::chrono::seconds(time));
-    serverTimeReceiveSinceStart = std::min(Now::realTime, askedAt + patience);  // the device may have slept since the answer came
-    timeLoaded = true;
+    SetServerTime(DateTime(std::chrono::seconds(time)),
+                  std::min(Now::realTime, askedAt + patience));  // the device may have slept since the answer came
 
     if (isMissing("location", "location")) return Answer::Unusable;
     ProfileInfo::CountryCode(Lowered(answer.ValueString("location/country_code")));
@@ -168,4 +167,5 @@ GameData::Answer GameData::ReadAnswer(const JsonPrefs& answer) try {
     Http::Manager::ReportException("GameData.ReceiveServerData", error);
     Log::Error(error.what());
     return Answer::Read;
+}
 }

@@ -11,7 +11,6 @@
 #include "engine/sprites/FontData.h"
 #include "engine/widgets/InterfaceCamera.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/gui/pictures/AtlasesManager.h"
 #include "game/gui/windows/AdviceManager.h"
 #include "game/gui/windows/BravikSplashScreen.h"
@@ -20,6 +19,8 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalytics.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -37,28 +38,6 @@ SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
 namespace {
 constexpr double patience = 10;  // seconds to wait for the texts
 
-std::string wantedScene, previousScene;
-}
-
-void Loading::LoadScene(const std::string& sceneName) {
-    wantedScene = sceneName;
-    previousScene = Scenes::ActiveName();
-    GotoLoadingScene();
-}
-
-const std::string& Loading::PreviousScene() {
-    return previousScene;
-}
-
-void Loading::GotoLoadingScene() {
-    Scenes::Replace("LoadingScene", [] {
-        try {
-            Templates::Build("LoadingScene.scene", Resources::Read("LoadingScene", "scene").value_or(""));
-        } catch (const std::exception& error) {
-            Log::Error(error.what());
-        }
-        if (!Scenes::FindFirst<Loading>()) TellThatContentIsDamaged();  // nothing would ever load the next scene
-    });
 }
 
 void Loading::WhenWoken() {
@@ -187,7 +166,7 @@ Task<> Loading::Load() {
     if (Alive()) object.Add<ShaderWarmUp>();
     co_await RealSeconds(0.3);  // time for ShaderWarmUp
     co_await Until{[] {         // the server must have the report of the last battle
-        const auto reporting = Http::Manager::BattleServer();
+        const auto reporting = Http::BattleServer::Instance();
         return !reporting || !reporting->IsWaitingForBattleEnd();
     }};
     if (!Alive()) co_return;

@@ -1,19 +1,14 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "game/gui/windows/SceneChange.h"
 
 class InterfaceCamera;
 
-// Sits in the loading scene, which every change of scene goes through. It creates the objects that live as long as the program, waits
-// for what the next scene needs, and loads that scene.
-//     Loading::LoadScene("scnb_valley");
-class Loading : public Component {
+// Sits in the loading scene. It creates the objects that live as long as the program, waits for what the next scene needs, and loads that
+// scene.
+class Loading : public SceneChange {
 public:
     static inline Ref<Loading> Instance;
-
-    static void LoadScene(const std::string& sceneName);  // an empty name: the hangar
-    static void GotoLoadingScene();                       // continues to the last requested scene, otherwise to the hangar
-    static const std::string& PreviousScene();            // the last scene that was left: after a battle, its map
 
     Ref<SceneObject> musicBoxTemplate, appsFlyerTemplate;  // the second may be missing
     Ref<InterfaceCamera> GuiCamera;                        // the one on this object

@@ -2,8 +2,8 @@
 
 #include "game/foundation/tools/DT.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
-#include "game/options/GameData.h"
 #include "game/startup/Loading.h"
 #include "game/vehicles/looks/Pattern.h"
 #include "game/vehicles/looks/PatternEntity.h"

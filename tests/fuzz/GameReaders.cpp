@@ -25,18 +25,22 @@
 #include "game/battle/report/BattleResult.h"
 #include "game/bots/population/BotNames.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/CacheManager.h"
 #include "game/hangar/settings/UserRemapKeyboard.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/CacheManager.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/services/GameDataServices.h"
 #include "game/services/promotions/GameOffer.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/social/chat/Chat.h"
+#include "game/vehicles/looks/SpecialObject.h"
 #include "harness/GameServerProgram.h"
 
 Json GoodAnswers(const char* content) {
@@ -62,7 +66,7 @@ Json GoodAnswers(const char* content) {
 namespace {
 void OpenGame() {
     Resources::Open(PACKED_CONTENT "/resources");
-    SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData>();
+    SceneObject::Create("Game")->Add<Dispatcher>()->object.Add<GameData::GameData>();
     std::atexit(Frame::DestroyEverything);
 }
 
@@ -111,10 +115,6 @@ Json WithAllSections(Json options) {
     return options;
 }
 
-struct StartingGame : GameData {
-    using GameData::ReadAnswer;
-};
-
 // Hands the answer to the part of the game that asks for this kind.
 void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     GameData::productCatalog = {};  // a game reads its options only once
@@ -123,7 +123,7 @@ void TakeAnswer(const std::string& kind, const JsonPrefs& answer) try {
     GameData::gamesOffers.clear();
     GameData::offerCheckboxes.clear();
 
-    if (kind == "run") StartingGame::ReadAnswer(answer);
+    if (kind == "run") GameData::ReadAnswer(answer);
     if (kind == "options") GameData::LoadServerOptions(JsonPrefs(WithAllSections(answer.ValueObjectDict("options"))));
     if (kind == "profile" && ProfileInfo::LoadProfile(answer.ValueObjectDict("profile"))) ProfileInfo::PrepareForSave();
     if (kind == "start") {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 #include "tests/fuzz/Fuzzing.h"
 
 // What a real game server answers a new player, by path.

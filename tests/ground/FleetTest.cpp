@@ -5,6 +5,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "harness/Driver.h"
 #include "harness/Guest.h"
 

@@ -1,7 +1,7 @@
 #include "game/battle/bonuses/BonusAmounts.h"
 
 #include "game/foundation/tools/DT.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 BonusAmounts::BonusAmounts(const Json& amountDividers) {
     for (const Json& one : amountDividers) {
@@ -37,4 +37,18 @@ BonusAmounts::Divider BonusAmounts::GetDivider(int tankGroupDelta) const {
 
 float BonusAmounts::GetDividerValue(int tankGroupDelta, BonusType type, bool forBot, bool instant) const {
     return GetDivider(tankGroupDelta).GetValue(type, forBot, instant);
+}
+
+void GameData::ReadBonuses(const JsonPrefs& options) {
+    const JsonPrefs data(options.ValueObjectDict("BonusesData"));
+    auto& chances = BonusChancesData;
+    data.Read("minPlayersForBonusesSpawn", chances.minPlayersForSpawn);
+    data.Read("goldChance", chances.goldChance);
+    data.Read("goldChanceMin", chances.goldChanceMin);
+    data.Read("silverChance", chances.silverChance);
+    data.Read("experienceChance", chances.experienceChance);
+
+    BonusAmountsData = BonusAmounts(data.ValueObjectList("amountDividers"));
+    data.Read("silverRandCoeffMin", BonusAmountsData.minRandomCoefficient);
+    data.Read("silverRandCoeffMax", BonusAmountsData.maxRandomCoefficient);
 }

@@ -2,8 +2,10 @@
 
 #include <map>
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 #include "rules/BonusType.h"
+
+class JsonPrefs;
 
 // The bonus for a destroyed vehicle is its armour, divided by one of these numbers. Which one depends on how many vehicle groups it is
 // above its destroyer (`tankGroupDelta`), on whether a bot drove it, and on whether the bonus is given at once or dropped.
@@ -25,3 +27,17 @@ struct BonusAmounts {
     std::map<int, Divider> dividers;
     float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // separate options; silver is multiplied by a random number between them
 };
+
+// Weights of what a destroyed vehicle may drop.
+struct BonusChances {
+    int minPlayersForSpawn = 3;                // with fewer vehicles in the battle, no bonuses appear by themselves
+    int goldChanceMin = 10, goldChance = 200;  // `goldChance` is for beginners; it falls with the attacker's level, down to the minimum
+    int silverChance = 500, experienceChance = 600;
+};
+
+namespace GameData {
+inline BonusChances BonusChancesData;
+inline BonusAmounts BonusAmountsData;
+
+void ReadBonuses(const JsonPrefs& options);
+}

@@ -1,5 +1,6 @@
 // The master keeps the map's bonus points filled, and stores in the room when the next ones are due, so that the next master can carry on.
 
+#include "game/battle/bonuses/BonusAmounts.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
@@ -12,11 +13,10 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 const Http::BonusDispatcher& BonusDispatcher::Options() {
-    return Http::Manager::BattleServer()->options.bonusDispatcher;
+    return Http::BattleServer::Instance()->options.bonusDispatcher;
 }
 
 static int Standing() {

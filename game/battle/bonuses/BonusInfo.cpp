@@ -1,5 +1,9 @@
 #include "game/battle/bonuses/BonusInfo.h"
 
+#include "game/foundation/events/NetSerializersRegistration.h"
+
+static const NetSerializersRegistration<BonusInfo> registration(66);
+
 Bytes BonusInfo::Serialize(const BonusInfo& info) {
     Bytes bytes;
     ByteWriter to(bytes);

@@ -5,8 +5,8 @@
 #include "engine/widgets/ClickableItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/GameData.h"
 
 SCENE_CLASS(BattleChatCommands, InterfaceModuleBase, OpenChatCommands, OnCommandClick)
 SCENE_CLASS(BattleChatCommandItem, Component, id)

@@ -6,12 +6,15 @@
 #include "game/battle/chat/BattleChatPanelItemData.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_RECORD(BattleChatPanel::ShellData, shellType, spriteName)

@@ -2,9 +2,9 @@
 
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 bool BattleChatPanelItemData::IsLive() const {

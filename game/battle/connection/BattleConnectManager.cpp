@@ -9,6 +9,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -21,7 +22,6 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -224,7 +224,7 @@ void BattleConnectManager::ToHangar(const std::string& cause) {
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("NTPConnectionError"));
     BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] = 1;
     BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 1;
-    Http::Manager::BattleServer()->EndBattle(cause);
+    Http::BattleServer::Instance()->EndBattle(cause);
     GameManager::ReturnToHangar();
     Dispatcher::Send(EventId::NetDisconnectWithCause, EventInfo_S(cause));
 }

@@ -3,8 +3,8 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 
 // The master keeps the places of players who dropped, and publishes their number in the lobby.

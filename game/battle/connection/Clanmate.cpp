@@ -7,10 +7,10 @@
 #include "game/battle/course/PlayerStat.h"
 #include "game/hud/markers/TankIndicators.h"
 #include "game/link/profile/Clan.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleLayers.h"
 

@@ -12,14 +12,15 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/BravikSplashScreen.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/hangar/maps/RoomInfoManager.h"
+#include "game/gui/windows/SceneChange.h"
 #include "game/link/catalogue/MapId.h"
-#include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
@@ -28,8 +29,6 @@
 #include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
-#include "game/services/analytics/GPGSWrapper.h"
-#include "game/startup/Loading.h"
 
 using Disconnect::BattleConnectManager;
 using Matchmaking::MatchMaker::GetMatchmakingGroup;
@@ -90,7 +89,6 @@ void GameManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::OnNetJoinedRoom});
-    Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &GameManager::OnProfileMoneyChange});
     Dispatcher::Subscribe(EventId::JoinRoomFailed, {this, &GameManager::OnJoinRoomFailed});
     Dispatcher::Subscribe(EventId::TakeYourTeamId, {this, &GameManager::OnTeamIdReceived});
     Dispatcher::Subscribe(EventId::TankLeftTheGame, {this, &GameManager::RecalcCountryMembers});
@@ -109,7 +107,7 @@ void GameManager::BeforeFirstFrame() {
 // Begins a battle. After an error here it would never start, so the player goes back to the hangar.
 Task<> GameManager::Start() try {
     mapId = CurrentMap();
-    Http::Manager::BattleServer()->PrepareToBattle();
+    Http::BattleServer::Instance()->PrepareToBattle();
     co_await BattleController::Instance->LoadAllVehicles();
     if (!Alive() || BattleController::IsBattleFinished()) co_return;  // a pause may have ended it already
     ConnectToNet();
@@ -162,7 +160,7 @@ void GameManager::OnRoomListReceived() {
     if (const auto lost = LostBattle::TakeWayBack(mapId); !lost.room.empty()) return JoinRoom(lost.room, lost.session);
 
     // 4. The room that the hangar showed, or another.
-    const auto shown = SelectExistingRoom(RoomInfoManager::SelectRoomOrDefault(mapId));
+    const auto shown = SelectExistingRoom(Matchmaking::MatchMaker::SelectRoomOrDefault(mapId));
     shown ? JoinRoom(*shown) : JoinNewRoom();
 }
 
@@ -238,10 +236,6 @@ void GameManager::OnJoinRoomFailed() {
     if (!triedRoom.empty()) Matchmaking::MatchMaker::refusingRooms.insert(std::exchange(triedRoom, {}));
 }
 
-void GameManager::OnProfileMoneyChange(const Money& money) {
-    GPGSWrapper::LogBalanceChange(money.silver, money.gold);
-}
-
 void GameManager::BeforeReconnecting() {
     StopRoutines();
     CancelCalls();
@@ -257,7 +251,7 @@ Task<> GameManager::LookForAnotherBattle(std::string cause) {
     const bool hasFought = BattleController::PlayerInBattle() || !BattleConnectManager::Instance->FirstConnect;
     if (!hasFought) BattleController::Instance->NormalDisconnect = true;  // never reset: loading the scene brings a new BattleController
     Realtime().Disconnect();
-    if (!hasFought) Loading::LoadScene(Scenes::ActiveName());
+    if (!hasFought) SceneChange::LoadScene(Scenes::ActiveName());
 }
 
 void GameManager::ReturnToHangar() {
@@ -265,7 +259,7 @@ void GameManager::ReturnToHangar() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     // Setting the date again checks it: VIP status may have ended, and the finer hangar with it.
     ProfileInfo::VIPExpirationDate(ProfileInfo::VIPExpirationDate());
-    Loading::LoadScene(GameData::HangarSceneName());
+    SceneChange::LoadScene(GameData::HangarSceneName());
 }
 
 // ---- The master's care for the room

@@ -14,7 +14,6 @@
 enum class Game;
 enum class MapId;
 struct EventInfo_U;
-struct Money;
 struct UserVehicle;
 struct VehicleUpgrades;
 
@@ -75,7 +74,6 @@ private:
     void OnImMaster(bool hasMadeRoom);
     Routine CheckIfRoomIsOld();
     void BeforeReconnecting();
-    void OnProfileMoneyChange(const Money& money);
 
     void OnNetJoinedRoom();
     Routine OwnFirstSpawn();

@@ -12,6 +12,4 @@ struct GameManagerConstants {
     // A hit's damage is multiplied by one of these, on a weak spot or elsewhere, and then by a random number between the bounds.
     static constexpr float CRIT_DAMAGE_RATIO = 1.31f, NORM_DAMAGE_RATIO = 0.71f;
     static constexpr float RANDOM_DAMAGE_RATIO_LOWER_BOUND = 0.9f, RANDOM_DAMAGE_RATIO_UPPER_BOUND = 1.1f;
-    // A beginner has fought fewer battles than this, and drives this vehicle.
-    static constexpr int NEWBIE_BATTLES_AMOUNT = 5, NEWBIE_VEHICLE_ID = 1;
 };

@@ -6,23 +6,24 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/connection/SecondSelf.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleInventory.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleAnalytics.h"
 #include "game/battle/report/BattleServer.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/link/catalogue/MapId.h"
+#include "game/link/networks/SocialLogin.h"
 #include "game/link/profile/Clan.h"
 #include "game/link/profile/DeviceSettings.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumablesInventoryPanel.h"
-#include "game/shop/lots/Checkout.h"
-#include "game/social/networks/SocialSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
 
@@ -36,10 +37,9 @@ void GameManager::OnNetJoinedRoom() {
     myJoinRoomTime = Realtime().Time();
     Matchmaking::MatchMaker::givenTeams.clear();  // what this device promised as the master of an earlier room
     if (BattleConnectManager::Instance->FirstConnect) {
-        const auto consumables = ConsumablesInventoryPanel::GetBattleInventoryDic();
+        const auto consumables = BattleInventory::GetBattleInventoryDic();
         BattleController::battleInventory = {consumables.begin(), consumables.end()};
-        for (const auto& [id, amount] : SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic())
-            BattleController::battleInventory[id] = amount;
+        for (const auto& [id, amount] : BattleInventory::GetSuperWeaponsInventoryDic()) BattleController::battleInventory[id] = amount;
     }
     Run(OwnFirstSpawn());
 }
@@ -82,7 +82,7 @@ Routine GameManager::OwnFirstSpawn() {
         if (connection->FirstConnect) StartBattleReport(/*roomWasFulled=*/GameData::isBotsEnabled);  // bots fill it
         co_await Until{[this] { return battleOptionsReceived; }};  // if it refuses, OnBattleReportAnswered disconnects
         if (connection->FirstConnect) {
-            Http::Manager::BattleServer()->StartTimer(Realtime().Time() - myJoinRoomTime);  // seconds since the player entered the room
+            Http::BattleServer::Instance()->StartTimer(Realtime().Time() - myJoinRoomTime);  // seconds since the player entered the room
             // Only that answer says whether the player is fighting on a second device, too. Its vehicle may have been here before.
             if (std::ranges::any_of(BattleController::vehicleData, [](auto& known) { return LeaveForSecondSelf(*known.second); }))
                 co_return;
@@ -102,7 +102,7 @@ Routine GameManager::OwnFirstSpawn() {
     const Pose pose = FirstPlace(data.teamId);
     LostBattle::Remember();
     SetPlayerProperties(data, connection->MyLastPlayerStat);
-    const int superWeaponId = SuperWeaponsInventoryPanel::GetFirstWeaponId();
+    const int superWeaponId = BattleInventory::GetFirstWeaponId();
     BattleController::Instance->NetView()->Call(
         "VehicleSpawn",
         {vehicleTemplateName, pose.position, pose.rotation, Realtime().AllocateViewId(), data, superWeaponId, mainVehicleId},
@@ -136,8 +136,8 @@ TankData GameManager::MakeTankData() const {
     data.playerLevel = ProfileInfo::Level();
     data.country = ProfileInfo::CountryCode();
     data.newbie = ProfileInfo::IsNewbie();
-    data.socialPlatform = SocialSettings::Platform();
-    data.socialUID = SocialSettings::GetSocialService().Uid();
+    data.socialPlatform = SocialLogin::Platform();
+    data.socialUID = SocialLogin::GetSocialService().Uid();
     data.patternId = mainVehicleCamouflageId;
     data.decalId = mainVehicleDecalId;
     data.hideMyFlag = ProfileInfo::isHideMyFlag;
@@ -175,9 +175,9 @@ void GameManager::DisconnectFor(const std::string& cause) {
 // ---- The game server's answer
 
 void GameManager::StartBattleReport(bool roomWasFulled) {
-    Http::Manager::BattleServer()->StartBattle(*Realtime().CurrentRoom(), *vehicleUpgrades, mainVehicleParameters,
-                                               BattleController::battleInventory, isRoomCreator, roomWasFulled,
-                                               {this, &GameManager::OnBattleReportAnswered});
+    Http::BattleServer::Instance()->StartBattle(*Realtime().CurrentRoom(), *vehicleUpgrades, mainVehicleParameters,
+                                                BattleController::battleInventory, isRoomCreator, roomWasFulled,
+                                                {this, &GameManager::OnBattleReportAnswered});
 }
 
 // A room isn't opened until the game server has accepted its battle. Offline, the player may go on without it, but earns nothing. If only
@@ -185,7 +185,7 @@ void GameManager::StartBattleReport(bool roomWasFulled) {
 void GameManager::OnBattleReportAnswered(bool success) {
     battleOptionsReceived = success || Realtime().OfflineMode();
     if (!battleOptionsReceived) {
-        Checkout::FetchProfile();
+        ProfileInfo::FetchProfile();
         return BattleConnectManager::Instance->ForcedDisconnect();
     }
     if (isRoomCreator) Realtime().SetRoomOpen(true);

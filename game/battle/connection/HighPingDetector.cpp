@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/GameData.h"
 
 SCENE_CLASS(HighPingDetector, Component)
 

@@ -7,13 +7,14 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
+#include "game/link/profile/GameDataModes.h"
 
 static constexpr const char* key = "Battle";
 
 // The saved text begins with what the player chose. The room's name and the player's session follow.
 static std::string Choice(int map) {
     std::ostringstream choice;
-    choice << map << ' ' << static_cast<int>(GameDataModes::Mode()) << ' ' << GameManager::vehicleGroup << ' ';
+    choice << map << ' ' << static_cast<int>(GameData::Mode()) << ' ' << GameManager::vehicleGroup << ' ';
     return choice.str();
 }
 

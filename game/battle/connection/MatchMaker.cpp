@@ -5,18 +5,27 @@
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Now.h"
 #include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/bots/population/BotDispatcher.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/VehicleInfo.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameData.h"
 
 namespace Matchmaking {
 std::vector<MatchmakerRule> MatchMaker::matchmakerRules;
 std::set<std::string> MatchMaker::specialCountries, MatchMaker::refusingRooms;
+std::map<GameData::GameMode, std::map<MapId, std::string>> MatchMaker::RoomsShowedInHangar;
+
+std::string MatchMaker::SelectRoomOrDefault(MapId map) {
+    return RoomsShowedInHangar[GameData::Mode()][map];
+}
 
 void MatchMaker::SetMatchmakerRules(const Json* list) {
     if (!list) return DT::LogError("No matchmaker rules loaded!");

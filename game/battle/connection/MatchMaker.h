@@ -10,6 +10,7 @@
 #include "game/battle/connection/MatchmakerRule.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/connection/RoomCountryInfo.h"
+#include "game/link/profile/GameDataModes.h"
 
 enum class MapId;
 struct RoomEntry;
@@ -32,6 +33,10 @@ int MaxPlayersPerTeam();
 
 void SetMatchmakerRules(const Json* list);
 void SetSpecialCountries(std::set<std::string> countries);
+
+// The rooms that the hangar shows on its maps. The battle then joins exactly that room.
+extern std::map<GameData::GameMode, std::map<MapId, std::string>> RoomsShowedInHangar;
+std::string SelectRoomOrDefault(MapId map);  // in the current mode; empty if none was found
 
 // Returns the room to join. There is none if no room suits, or if a new one is being created: its creator is in it without joining.
 // `vehicleCount` becomes the number of vehicles there, for display.

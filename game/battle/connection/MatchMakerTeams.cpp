@@ -5,8 +5,10 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/options/GameData.h"
+#include "game/bots/population/GameDataBots.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/peers/Peer.h"
 
 // The master chooses a team for everybody who enters the room.

@@ -1,7 +1,7 @@
 #include "game/battle/connection/MatchmakerRule.h"
 
 #include "game/foundation/tools/Format.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 Matchmaking::MatchmakerRule Matchmaking::MatchmakerRule::FromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "game/bots/brain/BotBehaviours.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 namespace Matchmaking {
 // Weights for the level of the player's next room. "Normal" is the level of the vehicle's group, "before last" is two levels below it and

@@ -1,5 +1,9 @@
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 
+#include "game/foundation/events/NetSerializersRegistration.h"
+
+static const NetSerializersRegistration<Disconnect::PlayerDisconnectInfo> registration(68);
+
 Bytes Disconnect::PlayerDisconnectInfo::Serialize(const PlayerDisconnectInfo& info) {
     Bytes bytes;
     ByteWriter to(bytes);

@@ -1,7 +1,10 @@
 #include "game/battle/connection/RoomCountryInfo.h"
 
 #include "game/foundation/events/EventInfo.h"
+#include "game/foundation/events/NetSerializersRegistration.h"
 #include "game/foundation/tools/Format.h"
+
+static const NetSerializersRegistration<Matchmaking::RoomCountryInfo> registration(82);
 
 namespace {
 constexpr size_t longestName = 2, length = 4 + 4 + longestName;  // the players, the name's length, the name

@@ -8,8 +8,8 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomGuard.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/ScoreCounter.h"
-#include "game/options/GameData.h"
 
 using Disconnect::PlayerDisconnectInfo;
 using Matchmaking::RoomCountryInfo;
@@ -53,9 +53,9 @@ int RoomProperties::Level() const {
     return Or(RoomKey::level, 0);
 }
 
-GameDataModes::GameMode RoomProperties::Mode() const {
-    using enum GameDataModes::GameMode;
-    const auto mode = static_cast<GameDataModes::GameMode>(Or(RoomKey::mode, 0));
+GameData::GameMode RoomProperties::Mode() const {
+    using enum GameData::GameMode;
+    const auto mode = static_cast<GameData::GameMode>(Or(RoomKey::mode, 0));
     return mode == Deathmatch || mode == Team ? mode : Unknown;
 }
 

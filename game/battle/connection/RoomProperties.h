@@ -8,7 +8,7 @@
 #include "engine/net/NetValue.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/connection/RoomCountryInfo.h"
-#include "game/options/GameDataModes.h"
+#include "game/link/profile/GameDataModes.h"
 
 // What all players of a room agree on. The room's creator writes these, then its master. Other players may write some of the gold rush's.
 namespace RoomKey {
@@ -60,7 +60,7 @@ public:
     std::string Key() const;   // RoomKey::again
     int Map() const;           // may be any number: a room with an unknown map suits nobody
     int Level() const;         // may be any number: bots take the nearest vehicles
-    GameDataModes::GameMode Mode() const;
+    GameData::GameMode Mode() const;
 
     int ReservedPlaces() const;
     int Bots() const;

@@ -14,7 +14,7 @@ using Disconnect::BattleConnectManager;
 bool LeaveForSecondSelf(const TankData& other) {
     const bool isOwn =
         other.profileId != 0 && other.profileId == ProfileInfo::profileId && other.playerId != Realtime().LocalPlayerNumber();
-    if (!isOwn || !Http::Manager::BattleServer()->playsElsewhere || Device::DebugBuild()) return false;
+    if (!isOwn || !Http::BattleServer::Instance()->playsElsewhere || Device::DebugBuild()) return false;
     Http::Manager::ReportStats("battle", "playerWithSameIdAlreadyConnected", {{"tankId", std::to_string(ProfileInfo::currentVehicle)}});
     if (other.playerId > Realtime().LocalPlayerNumber() || BattleController::PlayerInBattle()) return false;
     if (BattleConnectManager::Instance) BattleConnectManager::Instance->ForcedDisconnect();

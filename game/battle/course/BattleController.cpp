@@ -10,21 +10,21 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/KillLog.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
-#include "game/tutorial/hangar/TutorialsController.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
@@ -129,8 +129,7 @@ Task<> BattleController::LoadAllVehicles() {
 
 Task<> BattleController::AddBattleTutorialComponent() {
     if (!ProfileInfo::IsBattleTutorial()) co_return;
-    SceneObject::Create("TutorialsController")->Add<TutorialsController>();
-    co_await NextFrame;         // by then the controller has started
+    co_await NextFrame;         // by then the screen has started
     const bool hasOwnForKeys =  // in the other editions, the same lessons serve keys and joysticks
         GameData::IsGame(helicopters) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(

@@ -12,7 +12,7 @@
 #include "game/battle/course/PlayerStat.h"
 #include "game/battle/course/TankData.h"
 #include "game/foundation/events/EventId.h"
-#include "game/options/GameDataModes.h"
+#include "game/link/profile/GameDataModes.h"
 #include "rules/BonusType.h"
 
 class AudioClip;
@@ -69,8 +69,8 @@ public:
     bool IsReady = false;      // vehicles can be made
     Task<> LoadAllVehicles();  // throws when the player's own is missing
     static bool IsBattleFinished() { return !Instance || Instance->isBattleFinished; }
-    GameDataModes::GameMode BattleMode{};
-    bool IsTeamMode() const { return BattleMode == GameDataModes::GameMode::Team; }
+    GameData::GameMode BattleMode{};
+    bool IsTeamMode() const { return BattleMode == GameData::GameMode::Team; }
 
     // The clock, in seconds. It starts when the player's vehicle first appears, and stops while the connection is lost.
     static int TimeRemaining();

@@ -7,6 +7,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/windows/MessageBox.h"
@@ -19,7 +20,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
@@ -89,7 +89,7 @@ void BattleController::OnTankConnected() {
     if (roomWasFulled || !myVehicle) return;
     roomWasFulled = true;
     // Tells the game server how many seconds after the player joined the battle has begun.
-    Http::Manager::BattleServer()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
+    Http::BattleServer::Instance()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
     BattleGUI::SetStatusText({});
 }
 

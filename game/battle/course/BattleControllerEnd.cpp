@@ -4,6 +4,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -14,7 +15,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Disconnect::BattleConnectManager;
@@ -58,7 +58,7 @@ void BattleController::ShowFinalTable() {
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
     StatTable::Show(rows.empty() ? gameStat : rows, StatTable::TableState::BattleEnd);
-    Http::Manager::BattleServer()->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
+    Http::BattleServer::Instance()->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
 
@@ -76,7 +76,7 @@ void BattleController::OnTroubleDisconnect() {
     const auto* cause = BattleConnectManager::Instance->GetStoredValue<DisconnectCause>("DisconnectCause");
     const bool wasAway = cause && *cause == DisconnectCause::InBackground;
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(wasAway ? "AwayForTooLong" : "PhotonDisconnect"));
-    Http::Manager::BattleServer()->EndBattle(BattleConnectManager::FAILURE_DISCONNECT_CAUSE, {this, [] { ExitToHangar(false); }});
+    Http::BattleServer::Instance()->EndBattle(BattleConnectManager::FAILURE_DISCONNECT_CAUSE, {this, [] { ExitToHangar(false); }});
 }
 
 void BattleController::ExitToHangar(bool normalExit) {

@@ -15,7 +15,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleDamage.h"
@@ -53,7 +53,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
     ScoreCounter::DeathInto(victim, 1);
     if (victim->IsBot() || !attacker) return;
     lastOffender = attacker->data->playerId;
-    Http::Manager::BattleServer()->Death(attacker->data->profileId);
+    Http::BattleServer::Instance()->Death(attacker->data->profileId);
 }
 
 // A kill that the other devices won't count doesn't count here either. Otherwise the attacker's row would differ from theirs.
@@ -81,7 +81,7 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, /*instant=*/true);
     ScoreCounter::WitnessKill(attacker, experience);
     if (!attacker->IsMine()) return;
-    if (!attacker->IsBot()) Http::Manager::BattleServer()->Kill(victim->data->profileId, experience);
+    if (!attacker->IsBot()) Http::BattleServer::Instance()->Kill(victim->data->profileId, experience);
     if (isHelicopter && experience == 0) return;
     ScoreCounter::KillInto(attacker, 1);
     ScoreCounter::ScoreInto(attacker, experience);

@@ -5,7 +5,6 @@
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"

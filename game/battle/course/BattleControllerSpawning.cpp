@@ -5,6 +5,7 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/bots/population/BotDispatcher.h"
@@ -13,9 +14,11 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hud/panels/TopPanelValues.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
+#include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
@@ -63,6 +66,7 @@ bool TakePlaceForBot() {
 }
 
 void BattleController::EventRaised(uint8_t code, const NetValue& content, CallInfo from) {
+    if (code == Dispatcher::DISPATCHER_EVENT_CODE) Gate::Receive(content, from);
     const int sender = speaker = from.sender;
     switch (static_cast<BattleEvent>(code)) {
         case BattleEvent::BotSpawn:

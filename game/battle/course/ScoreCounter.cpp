@@ -6,7 +6,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/peers/PointsBook.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -12,8 +12,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
 

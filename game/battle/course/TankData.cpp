@@ -3,6 +3,9 @@
 #include <tuple>
 
 #include "game/battle/course/PeerText.h"
+#include "game/foundation/events/NetSerializersRegistration.h"
+
+static const NetSerializersRegistration<TankData> registration(84);
 
 namespace {
 void WriteText(ByteWriter& to, const std::string& text) {

@@ -4,9 +4,10 @@
 
 #include "engine/drawing/scene/QualityLevels.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/course/BattleController.h"
 #include "game/link/catalogue/MapId.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
 
 using GAEvent::Label, GAEvent::Subject;
 using GoogleAnalyticsWrapper::LogEvent;
@@ -27,4 +28,22 @@ void BattleAnalytics::LogJoin(const std::string& mapName) {
 
 void BattleAnalytics::Log(GAEvent::Category category, Subject label, const std::string& id) {
     LogEvent(OnMap(category, ToString(GameManager::CurrentMap())).AddTo<Label>(label, id).SetValue(ProfileInfo::Level()));
+}
+
+GAEvent::Action GAEvent::Converter::ToLeavingAction(int endBattleCause) {
+    using enum BattleController::EndBattleCause;
+    switch (static_cast<BattleController::EndBattleCause>(endBattleCause)) {
+        case Timeouted:
+            return Action::LeftBattleTimeouted;
+        case Inactivity:
+            return Action::LeftBattleInactive;
+        case ApplicationPaused:
+            return Action::LeftBattlePaused;
+        case AlreadyInBattle:
+            return Action::LeftBattleForSecondEnter;
+        case FinishedTutorial:
+            return Action::LeftBattleCompletedTutorial;
+        default:
+            return Action::LeftBattleUnknownCause;  // players who leave on purpose are counted at EventId::PlayerFled
+    }
 }

@@ -9,3 +9,7 @@ namespace BattleAnalytics {
 void LogJoin(const std::string& mapName);
 void Log(GAEvent::Category category, GAEvent::Subject label, const std::string& id);  // on the current map
 }
+
+namespace GAEvent::Converter {
+Action ToLeavingAction(int endBattleCause);  // the number is a BattleController::EndBattleCause
+}

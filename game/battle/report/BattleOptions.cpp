@@ -1,6 +1,6 @@
 #include "game/battle/report/BattleOptions.h"
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 Http::BonusDispatcher Http::BonusDispatcher::FromPrefs(const JsonPrefs& prefs) {
     BonusDispatcher options;

@@ -2,7 +2,7 @@
 
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "rules/BattleReport.h"
 
 std::optional<Quest> Http::ReadQuest(const JsonPrefs& answer, const std::string& key) try {

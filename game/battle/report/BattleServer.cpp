@@ -11,6 +11,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/EventBatch.h"
@@ -23,12 +24,13 @@
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/catalogue/MapId.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
 
@@ -67,6 +69,12 @@ Json DescribePlayer(const VehicleInfo::Parameters& parameters) {
     }
     return player;
 }
+}
+
+Ref<BattleServer> BattleServer::Instance() {
+    SceneObject& beside = Manager::Instance()->object;
+    if (!beside.Get<BattleServer>()) beside.Add<BattleServer>()->object.Add<KeptReports>();
+    return beside.Get<BattleServer>();
 }
 
 void BattleServer::WhenWoken() {

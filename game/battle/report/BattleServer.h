@@ -25,6 +25,8 @@ class Response;
 // beside Http::Manager and lives as long as the program, so the last batch can be sent from the hangar.
 class BattleServer : public Component {
 public:
+    static Ref<BattleServer> Instance();  // created on first use
+
     BattleOptions options;
     BotNames botNames;
     BattleResult result;          // of the last battle

@@ -1,13 +1,13 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/course/PlayerStat.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 #include "rules/BattleReport.h"
 
@@ -16,14 +16,11 @@ struct TakenHit;
 struct TakenItem;
 
 // Counts what the local player does, in this battle and in all battles.
-class BattleStatisticsManager : public Component {
+class BattleStatisticsManager : public Component, public BattleCounters {
 public:
     static inline Ref<BattleStatisticsManager> Instance;
 
-    // Both outlive the battle, for the hangar.
-    static std::map<BattleCounter, int>& BattleStats();
-    static std::map<std::string, int>& OverallBattleStats();
-    static inline bool isRoomFull = false, isRevengeDone = false;  // in this battle
+    static inline bool isRoomFull = false;  // in this battle
 
     std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final ranking, once the battle is accomplished
     std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // players whose time ended before the local player's
@@ -31,20 +28,9 @@ public:
     // The weapon whose counters count this kind of projectile; none for kinds that aren't counted, and for flares.
     static std::optional<CountedWeapon> WeaponOf(GunShellInfo::ShellType shellType);
 
-    static void ResetBattleStats();
     static void SetOtherBattleStats();  // mileage, accuracy and the player's number, at the battle's end
     static void WriteMileage();
     bool SetAccomplishedBattleStats();  // ranks the players; false if the local player didn't stay until the end
-
-    // The lifetime counters.
-    static void CalcOverallBattleStatistics();  // adds the last battle; call it once for each
-    static void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
-    static std::string GetOverallBattleStatStringSafely(const std::string& key);
-    static int CalcOverallAccuracy(int shoots, int hits);  // percent
-
-    // The counter that a quest names; none if there isn't one. For damage, it is the damage by all weapons, as on the page after the
-    // battle.
-    static std::optional<int> CountedForQuest(const std::string& name);
 
     // Called when a kill or a death is reported to the game server.
     static void CountKill();

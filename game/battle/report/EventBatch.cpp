@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/battle/report/BattleServer.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 
 size_t Http::SendEventBatch(int battleId, const std::vector<std::string>& events, Manager::WWWResultCallback answered,
                             Manager::WWWResultCallback failed) {

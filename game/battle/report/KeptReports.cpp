@@ -78,7 +78,7 @@ std::string KeptReports::Battles() {
 
 // While a battle's own report is being sent, this one would only be in its way.
 void KeptReports::SendNext() {
-    if (sending || !Preferences::Has(preference) || Manager::SessionToken().empty() || Manager::BattleServer()->IsWaitingForBattleEnd())
+    if (sending || !Preferences::Has(preference) || Manager::SessionToken().empty() || BattleServer::Instance()->IsWaitingForBattleEnd())
         return;
     // After a failure it is the next report's turn, so that none holds up the others.
     Json list = Load();

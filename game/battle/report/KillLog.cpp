@@ -55,9 +55,9 @@ void KillLog::Judge(const Ref<VehicleController>& victim, const Ref<VehicleContr
 
     const bool isAnothers = attacker && attacker != me && attacker != victim;
     const std::string reason = isAnothers ? Name(attacker->data->playerId) + " destroyed it" : whyNot;
-    const char* const pay = ProfileInfo::IsBattleTutorial()                  ? "though lessons pay nothing"
-                            : Http::Manager::BattleServer()->IsBattleKnown() ? "and is paid after the battle"
-                                                                             : "though a battle without the game server pays nothing";
+    const char* const pay = ProfileInfo::IsBattleTutorial()                   ? "though lessons pay nothing"
+                            : Http::BattleServer::Instance()->IsBattleKnown() ? "and is paid after the battle"
+                                                                              : "though a battle without the game server pays nothing";
     const std::string verdict = reason.empty() ? Format("counts as the player's, {0}", pay) : "doesn't count as the player's: " + reason;
     std::string shares;
     for (const auto& [player, amount] : damage) shares += (shares.empty() ? "" : ", ") + Name(player) + " " + std::to_string(amount);

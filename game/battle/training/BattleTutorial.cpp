@@ -16,11 +16,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/gui/tools/MiscToolsLooks.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
@@ -93,7 +93,7 @@ void BattleTutorial::Complete() {
     if (!std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial], true)) ProfileInfo::SaveToServer();
     Realtime().OfflineMode(false);
     BattleStatisticsManager::BattleStats()[BattleCounter::ProperEndBattle] = 1;
-    HangarController::HangarReenter();
+    HangarVisit::HangarReenter();
 }
 
 bool BattleTutorial::IsCompleted() {

@@ -21,7 +21,7 @@
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
 

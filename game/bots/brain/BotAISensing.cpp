@@ -9,7 +9,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {

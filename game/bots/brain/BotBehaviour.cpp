@@ -5,8 +5,9 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/vehicles/base/VehicleController.h"
 
 BotBehaviour::BotBehaviour(::BotAI& botAI)

@@ -3,7 +3,6 @@
 #include "engine/data/SceneClass.h"
 #include "game/bots/ground/BotSettingsNG.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 
 SCENE_CLASS(BotSettings, Component, clearWaypointSqrDistance, stopSqrDistanceToOtherVehicles, stuckAngle, timesToStuck, timesToMoveBack,

@@ -8,7 +8,7 @@
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 
 namespace {
 // Metres within which a destination is chosen.

@@ -3,7 +3,7 @@
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 float TutorialBehaviour::FindingPosDelay() const {

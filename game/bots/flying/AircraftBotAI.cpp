@@ -6,7 +6,7 @@
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/vehicles/flying/AircraftController.h"
 #include "game/world/map/Map.h"
 

@@ -8,15 +8,20 @@
 #include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/bots/population/BotDispatcher.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/Edition.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using namespace CollectionExtensions;
@@ -150,7 +155,7 @@ int BotDispatcher::GetAveragePlayerLevel() {
 
 BotName BotDispatcher::ChooseName() {
     if (!ProfileInfo::IsBattleTutorial())
-        if (const auto name = Http::Manager::BattleServer()->botNames.GetName(/*uniqueForBattle=*/true)) return *name;
+        if (const auto name = Http::BattleServer::Instance()->botNames.GetName(/*uniqueForBattle=*/true)) return *name;
     if (!tutorialBotNames) tutorialBotNames = BotNames::GetDummyNames();
     return tutorialBotNames->GetName(/*uniqueForBattle=*/true).value_or(BotName{"Bot", BotNames::noCountry});
 }

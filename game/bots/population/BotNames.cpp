@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
 
 static const Json* ListOfNames(const JsonPrefs& prefs) {
     const Json* list = prefs.ValueObjectList("bots/names", nullptr);

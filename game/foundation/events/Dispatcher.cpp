@@ -2,27 +2,21 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
-#include "game/foundation/events/Refusals.h"
+#include "game/foundation/events/NetSerializersRegistration.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/GameData.h"
-#include "game/peers/Gate.h"
 
 SCENE_CLASS(Dispatcher, Component, eventsToLog, showEventSent)
+
+static const NetSerializersRegistration<Dispatcher::NetEventAdapter> registration(65);
 
 std::unordered_map<EventId, std::array<std::vector<Dispatcher::EventSubscribeHandler>, Dispatcher::PRIORITY_COUNT>> Dispatcher::handlers;
 
 void Dispatcher::WhenWoken() {
     if (instance) return Destroy();
     instance = this;
-    GameData::Init();  // creates what all scenes need, once
-    Realtime().AddListener(this);
 #ifdef NDEBUG
     showEventSent = false;  // release builds log no events, whatever the scene says
 #endif
-}
-
-void Dispatcher::WhenDestroyed() {
-    Realtime().RemoveListener(this);
 }
 
 void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int order) {
@@ -102,17 +96,9 @@ void Dispatcher::Raise(EventId id, EventInfo& info, const RaiseOptions& to) {
         DT::Log("<color=green>Sending Event TO CLIENT#{0}: ({1}). EventInfo = {2} at {3}</color>", player, id, info.ToString(), Now::time);
 }
 
-void Dispatcher::EventRaised(uint8_t code, const NetValue& content, CallInfo from) {
-    if (code != DISPATCHER_EVENT_CODE) return;
-    const auto* event = content.Get<NetEventAdapter>();
-    if (!event || !event->eventInfo) return;
-    if (!Gate::MaySend(from.sender, event->eventId, *event->eventInfo))
-        return Refusals::Log(from.sender, "Player {0} may not send {1}", from.sender, event->eventId);
-    if (!Gate::Admit(from, event->eventId, *event->eventInfo))
-        return Refusals::Log(from.sender, "Player {0} sent {1}, and can't have done that: {2}", from.sender, event->eventId,
-                             Refusals::Why());
-    if (IsLogged(event->eventId)) DT::Log("FROM NETWORK:");
-    SendLocalEvent(event->eventId, *event->eventInfo);
+void Dispatcher::Receive(const NetEventAdapter& event) {
+    if (IsLogged(event.eventId)) DT::Log("FROM NETWORK:");
+    SendLocalEvent(event.eventId, *event.eventInfo);
 }
 
 bool Dispatcher::IsLogged(EventId id) {

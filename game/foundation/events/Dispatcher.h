@@ -13,7 +13,7 @@
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 // Send returns once every handler has run. Handlers may subscribe, unsubscribe and send meanwhile. Exceptions that they throw are logged.
-class Dispatcher : public Component, public RealtimeListener {
+class Dispatcher : public Component {
 public:
     using EventSubscribeHandler = EventHandler;
     INNER_ENUM(EventTargetType, ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster)
@@ -45,12 +45,12 @@ public:
         static std::optional<NetEventAdapter> Deserialize(ByteView bytes);
     };
 
+    static void Receive(const NetEventAdapter& event);  // from another player, after `Gate` has admitted it
+
     std::vector<EventId> eventsToLog;
     bool showEventSent = false;
 
     void WhenWoken() override;
-    void WhenDestroyed() override;
-    void EventRaised(uint8_t code, const NetValue& content, CallInfo from) override;
 
 private:
     static void SendLocalEvent(EventId id, EventInfo& info);

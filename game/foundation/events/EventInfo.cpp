@@ -4,7 +4,6 @@
 
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
-#include "game/vehicles/consumables/EventInfo_IE.h"
 
 // How a field is sent. The byte orders are historical, and every version of the game has to keep them.
 namespace {
@@ -149,39 +148,45 @@ std::string EventInfo_IID::ToString() const {
 }
 
 namespace {
-struct Payload {
-    const std::type_info& type;
-    std::unique_ptr<EventInfo> (*make)();
-};
-template <class T>
-const Payload payload{typeid(T), []() -> std::unique_ptr<EventInfo> { return std::make_unique<T>(); }};
+using Payload = EventInfo::Payload;
 
-const Payload* PayloadOf(int id) {
-    // Each hundred of the numbers has its class. Only the first hundred, whose events begin at 10, has two: RewardedVideoClicked carries a
-    // number, and all others carry nothing.
-    static const Payload* const ofHundred[] = {
-        &payload<EventInfo_I>,   &payload<EventInfo_I>,    &payload<EventInfo_II>, &payload<EventInfo_IIV>,   &payload<EventInfo_IV>,
-        &payload<EventInfo_III>, &payload<EventInfo_IIIV>, &payload<EventInfo_S>,  &payload<EventInfo_IIII>,  &payload<EventInfo_B>,
-        &payload<EventInfo_IID>, &payload<EventInfo_IE>,   &payload<EventInfo_IB>, &payload<EventInfo_IIIIV>, &payload<EventInfo_BIIII>,
-        &payload<EventInfo_U>,   &payload<EventInfo_U>,    &payload<EventInfo_IIB>};
-    if (id >= 10 && id < 100 && id != static_cast<int>(EventId::RewardedVideoClicked)) return &payload<EventInfo_SimpleEvent>;
-    const size_t hundred = static_cast<size_t>(std::max(id, 0)) / 100;
-    return hundred < std::size(ofHundred) ? ofHundred[hundred] : nullptr;
+// Each hundred of the numbers has its class.
+auto& OfHundreds() {
+    static Payload payloads[] = {Payload::Of<EventInfo_I>(),    Payload::Of<EventInfo_I>(),     Payload::Of<EventInfo_II>(),
+                                 Payload::Of<EventInfo_IIV>(),  Payload::Of<EventInfo_IV>(),    Payload::Of<EventInfo_III>(),
+                                 Payload::Of<EventInfo_IIIV>(), Payload::Of<EventInfo_S>(),     Payload::Of<EventInfo_IIII>(),
+                                 Payload::Of<EventInfo_B>(),    Payload::Of<EventInfo_IID>(),   Payload(),  // EventInfo_IE
+                                 Payload::Of<EventInfo_IB>(),   Payload::Of<EventInfo_IIIIV>(), Payload::Of<EventInfo_BIIII>(),
+                                 Payload::Of<EventInfo_U>(),    Payload::Of<EventInfo_U>(),     Payload::Of<EventInfo_IIB>()};
+    return payloads;
 }
+
+Payload PayloadOf(int id) {
+    // Only the first hundred, whose events begin at 10, has two classes: RewardedVideoClicked carries a number, and all others carry
+    // nothing.
+    if (id >= 10 && id < 100 && id != static_cast<int>(EventId::RewardedVideoClicked)) return Payload::Of<EventInfo_SimpleEvent>();
+    const size_t hundred = static_cast<size_t>(std::max(id, 0)) / 100;
+    return hundred < std::size(OfHundreds()) ? OfHundreds()[hundred] : Payload();
+}
+}
+
+bool EventInfo::Register(size_t hundred, Payload payload) {
+    OfHundreds()[hundred] = payload;
+    return true;
 }
 
 bool EventInfo::BelongsTo(EventId id) const {
-    const Payload* payload = PayloadOf(static_cast<int>(id));
-    return payload && payload->type == typeid(*this);
+    const Payload payload = PayloadOf(static_cast<int>(id));
+    return payload.type && *payload.type == typeid(*this);
 }
 
 std::unique_ptr<EventInfo> EventInfo::CommonDeserialize(int id, ByteReader& from) {
-    const Payload* payload = PayloadOf(id);
-    if (!payload) {
+    const Payload payload = PayloadOf(id);
+    if (!payload.make) {
         DT::LogError("Dispatcher: unknown event id ({0})", id);
         return {};
     }
-    auto info = payload->make();
+    auto info = payload.make();
     info->Deserialize(from);
     return info;
 }

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <typeinfo>
 
 #include "engine/math/Vec.h"
 #include "engine/net/Bytes.h"
@@ -33,6 +34,19 @@ struct EventInfo {
 
     // Reads the payload of an event with this number. Returns null, and logs an error, if no numbers are that high.
     static std::unique_ptr<EventInfo> CommonDeserialize(int id, ByteReader& from);
+
+    // The class that the events of one hundred carry. One that belongs to another subject registers itself there:
+    //     static const bool isRegistered = EventInfo::Register(11, EventInfo::Payload::Of<EventInfo_IE>());  // 1100 to 1199
+    struct Payload {
+        const std::type_info* type = nullptr;
+        std::unique_ptr<EventInfo> (*make)() = nullptr;
+
+        template <class T>
+        static Payload Of() {
+            return {&typeid(T), []() -> std::unique_ptr<EventInfo> { return std::make_unique<T>(); }};
+        }
+    };
+    static bool Register(size_t hundred, Payload payload);
 
     static void SerializeVector3(ByteWriter& to, Vec3 v);
     static Vec3 DeserializeVector3(ByteReader& from);

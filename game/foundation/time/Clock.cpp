@@ -1,11 +1,6 @@
 #include "game/foundation/time/Clock.h"
 
-#include <algorithm>
 #include <cmath>
-#include <sstream>
-#include <vector>
-
-#include "game/link/texts/Localizer.h"
 
 DateTime Clock::UnixTimeStampToDateTime(double unixTimeStamp) {
     return DateTime(std::chrono::milliseconds(std::llround(unixTimeStamp * 1000)));
@@ -13,34 +8,4 @@ DateTime Clock::UnixTimeStampToDateTime(double unixTimeStamp) {
 
 double Clock::DateTimeToUnixTimeStamp(DateTime dateTime) {
     return static_cast<double>(std::chrono::floor<std::chrono::seconds>(dateTime).time_since_epoch().count());
-}
-
-std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
-    const auto part = [&](long long amount, const char* unit) {
-        const std::string name = Localizer::GetText(unit);
-        const bool bringsItsGap = name.starts_with("\u202f");  // a narrow blank
-        return std::to_string(amount) + (trimmedResult && !bringsItsGap ? " " : "") + name;
-    };
-    const auto both = [&](long long large, const char* largeUnit, long long small, const char* smallUnit) {
-        std::string text = part(large, largeUnit);
-        if (!trimmedResult || small != 0) text += " " + part(small, smallUnit);
-        return text;
-    };
-
-    if (seconds >= DAY_SECONDS) return both(seconds / DAY_SECONDS, "TimeDays", seconds % DAY_SECONDS / HOUR_SECONDS, "TimeHours");
-    if (seconds >= HOUR_SECONDS) return both(seconds / HOUR_SECONDS, "TimeHours", seconds % HOUR_SECONDS / MINUTE_SECONDS, "TimeMinutes");
-    return both(seconds / MINUTE_SECONDS, "TimeMinutes", seconds % MINUTE_SECONDS, "TimeSeconds");
-}
-
-// The text has all plural forms of its language, with "|" between them: two for most languages, three for Russian.
-std::string Clock::GetRentString(long long seconds) {
-    if (seconds < DAY_SECONDS || seconds % DAY_SECONDS != 0) return GetTimerString(seconds, WithoutZeros);
-    const long long days = seconds / DAY_SECONDS, last = days % 10;
-    const bool isTeen = days % 100 / 10 == 1;
-
-    std::vector<std::string> forms;
-    std::istringstream text(Localizer::GetText("lblRentDays", {std::to_string(days)}));
-    for (std::string form; std::getline(text, form, '|');) forms.push_back(form);
-    const size_t wanted = forms.size() < 3 ? days != 1 : isTeen || last == 0 || last > 4 ? 2 : last != 1;
-    return forms.empty() ? "" : forms[std::min(wanted, forms.size() - 1)];
 }

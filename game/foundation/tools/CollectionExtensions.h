@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
+#include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/options/Json.h"
 
 // Typed reads from a JSON object, for records whose keys must be there, and random picks.
 namespace CollectionExtensions {

@@ -2,8 +2,6 @@
 
 #include <vector>
 
-#include "game/options/Game.h"
-
 namespace {
 bool IsUpper(char c) {
     return c >= 'A' && c <= 'Z';
@@ -41,8 +39,4 @@ std::string EnumExtensions::ToFriendlyString(std::string_view name) {
         text += here;
     }
     return text;
-}
-
-bool EnumExtensions::IsGame(Game source, Game requiredMode) {
-    return bool(source & requiredMode);
 }

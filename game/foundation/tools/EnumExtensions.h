@@ -28,7 +28,4 @@ bool IsDefined(E value) {
     const auto entries = EnumEntries(value);
     return std::any_of(entries.begin(), entries.end(), [&](const EnumEntry& one) { return one.value == static_cast<long long>(value); });
 }
-
-// Spare: nothing calls these.
-bool IsGame(Game source, Game requiredMode);
 }

@@ -9,8 +9,6 @@
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/LetterCase.h"
-#include "game/options/GameData.h"
-#include "game/options/Interface.h"
 
 bool HelpTools::Approximately(float a, float b, float tolerance) {
     return std::abs(a - b) < tolerance;
@@ -59,11 +57,6 @@ std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_vie
 std::string HelpTools::MakeFirstLetterBigAndSmallAnother(const std::string& text) {
     const std::string first = FirstCharacters(text, 1);
     return InCapitals(first) + InSmallLetters(std::string_view(text).substr(first.size()));
-}
-
-std::string HelpTools::GameBundle(const std::string& bundle) {
-    static const std::string folder = Lowered(ToString(GameData::CurInterface())) + "/";
-    return folder + Lowered(bundle);
 }
 
 void HelpTools::OpenURL(const std::string& url) {

@@ -7,7 +7,7 @@
 #include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 // Tools for the interface and the controls. HelpToolsLooks.h has those that change texts and sprites.
 namespace HelpTools {
@@ -24,7 +24,6 @@ float ClampAngle(float value, float min, float max);  // degrees
 std::string ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix = "^C");
 std::string MakeFirstLetterBigAndSmallAnother(const std::string& text);
 
-std::string GameBundle(const std::string& bundle);  // of this edition: "drovane/minimap"
 void OpenURL(const std::string& url);
 
 // The value of that name: TryParseToEnum(text, type, ModuleType::None, {.ignoreCase = true})

@@ -9,25 +9,6 @@
 #include <stdexcept>
 
 #include "engine/objects/Now.h"
-#include "game/foundation/time/Clock.h"
-#include "game/options/GameData.h"
-
-double MiscTools::ConvertToUnixTimestamp(DateTime date) {
-    return Clock::DateTimeToUnixTimeStamp(date) - GameData::TIME_BUGFIX_1970_SECONDS;
-}
-
-DateTime MiscTools::ConvertFromUnixTimestamp(double timestamp) {
-    return Clock::UnixTimeStampToDateTime(timestamp + GameData::TIME_BUGFIX_1970_SECONDS);
-}
-
-DateTime MiscTools::TimestampToDate(double timestamp, bool toUTC) {
-    const DateTime universal = ConvertFromUnixTimestamp(timestamp);
-    if (toUTC) return universal;
-    const std::time_t moment = std::chrono::floor<std::chrono::seconds>(universal).time_since_epoch().count();
-    std::tm local{};
-    localtime_r(&moment, &local);
-    return universal + std::chrono::seconds(local.tm_gmtoff);
-}
 
 std::mt19937& MiscTools::Random() {
     static std::mt19937 random(static_cast<unsigned>(std::chrono::system_clock::now().time_since_epoch().count()));
@@ -72,10 +53,6 @@ int MiscTools::Round(int value, int step, bool alwaysDown) {
     if (alwaysDown) value -= half;
     const int remainder = value % step;
     return value - remainder + (remainder > half ? step : 0);
-}
-
-std::string MiscTools::GetCultureSpecificFormatOfNumber(long long number) {
-    return GameData::instance ? GameData::instance->cultureInfo.Number(static_cast<double>(number)) : std::to_string(number);
 }
 
 std::string MiscTools::Base64Encode(std::string_view bytes) {

@@ -8,10 +8,8 @@
 #include <string_view>
 #include <vector>
 
-#include "game/foundation/time/DateTime.h"
-
-// Tools that the whole game shares: time stamps, random numbers, number formats. MiscToolsScene.h has those for objects and screens,
-// MiscToolsLooks.h those for texts and sprites.
+// Tools that the whole game shares: random numbers, roundings, encodings. MiscToolsNumbers.h has those for numbers that players read,
+// MiscToolsScene.h those for objects and screens, MiscToolsLooks.h those for texts and sprites.
 namespace MiscTools {
 inline constexpr double unixOrigin = 0;  // long past: the end of the VIP status of players who have none
 
@@ -40,7 +38,6 @@ void Shuffle(List& list) {
 // Rounds to a multiple of the step; an exact half goes down. With `alwaysDown`, even an exact multiple of an even step goes one step lower.
 // Without it, values below 0 go up.
 int Round(int value, int step, bool alwaysDown = false);
-std::string GetCultureSpecificFormatOfNumber(long long number);  // for the player: "1,234,567"
 
 std::string Base64Encode(std::string_view bytes);
 std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
@@ -49,10 +46,6 @@ std::string Base64Decode(std::string_view text);  // throws std::invalid_argumen
 float GetFadingAlpha(float interval, float minValue, float initialTime);
 
 // Spare: nothing calls these.
-// Stamps count seconds from 1971.
-double ConvertToUnixTimestamp(DateTime date);  // whole seconds, rounded down
-DateTime ConvertFromUnixTimestamp(double timestamp);
-DateTime TimestampToDate(double timestamp, bool toUTC = false);  // otherwise in the device's time zone
 inline float InvertSign(float value) {
     return -value;
 }

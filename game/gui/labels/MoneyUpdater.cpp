@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/MiscToolsNumbers.h"
 
 SCENE_CLASS(MoneyUpdater, Component, goldLable, silverLable)
 

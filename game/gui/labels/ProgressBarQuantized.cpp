@@ -33,7 +33,7 @@ void ProgressBarQuantized::Position(int filledCells) {
 
 void ProgressBarQuantized::Size(int cells) {
     size = cells;
-    if (filledPart && !GameDataEditions::IsGame(Game::Drovane))
+    if (filledPart && !GameData::IsGame(Game::Drovane))
         object.pose.position = startPos + Vec3{CellOf(*filledPart).x * static_cast<float>(CellsOfFullBar - size) / 2, 0, 0};
     Repaint();
 }

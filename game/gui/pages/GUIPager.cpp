@@ -7,9 +7,10 @@
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/gui/pages/ShowHideGUIPage.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_RECORD(GUIPager::Page, name, awakeOnLoad, objects, queueablePage, template_, parentForInstantiating, allowCamRotationControl,
              allowCamRotation)
@@ -110,7 +111,7 @@ void GUIPager::SetActivePage(const std::string& pageName, PageOptions options) {
     }
     if (Page* page = self.Find(pageName)) return self.Show(*page, std::move(options));
 
-    if (HangarController::Instance && pageName != MainMenu) {
+    if (HangarVisit::current && pageName != MainMenu) {
         DT::LogError("There is no page with name {0} in pager. Go to MainMenu", pageName);
         ToMainMenu();
     } else {
@@ -149,7 +150,7 @@ void GUIPager::Back() {
 
 void GUIPager::ToMainMenu() {
     SetActivePage(MainMenu);
-    if (HangarController::Instance) HangarController::PlaySound(HangarController::Instance->backSound);
+    if (HangarVisit::current && backSound) AudioDispatcher::PlayClip(backSound);
 }
 
 void GUIPager::ClearHistory() {

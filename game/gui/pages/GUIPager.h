@@ -7,8 +7,11 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/objects/Shared.h"
 #include "game/gui/pages/IActivatable.h"
 #include "game/gui/pages/ParamDict.h"
+
+class AudioClip;
 
 // Shows one full-screen page of the hangar at a time and keeps the history for going back. One of the pages must be named "MainMenu".
 class GUIPager : public Component {
@@ -64,6 +67,7 @@ public:
     static void Back();
     static void ToMainMenu();  // also plays the sound for going back
     static void ClearHistory();
+    static inline Shared<AudioClip> backSound;  // set by the hangar
 
     // Queued pages and actions wait until the player is in the main menu with nothing open on top of it. Pages go before actions.
     static void EnqueuePage(const std::string& pageName) { EnqueuePage(pageName, PageOptions()); }

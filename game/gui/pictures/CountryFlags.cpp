@@ -7,5 +7,5 @@
 void CountryFlags::Show(BaseSprite& sprite, const std::string& countryCode) {
     const std::string code = Lowered(countryCode);
     sprite.collection = Shared<SpriteCollection>::Load("CountryFlags");
-    sprite.picture = sprite.collection->Find(code) ? code : GameDataEditions::UNKNOWN_FLAG_NAME;
+    sprite.picture = sprite.collection->Find(code) ? code : GameData::UNKNOWN_FLAG_NAME;
 }

@@ -9,6 +9,7 @@
 #include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/IActivated.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
 

@@ -15,7 +15,7 @@
 #include "game/gui/windows/AdviceManager.h"
 #include "game/gui/windows/WaitingIndicatorBase.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 
 SCENE_CLASS(BravikSplashScreen, Component, wrapper, lblLoading, lblSplashAdvice, waitingIndicatorParent, WaitingIndicator,

@@ -8,13 +8,13 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/web/WebRequest.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pages/ParamDict.h"
 #include "game/gui/windows/PingIndicator.h"
 #include "game/gui/windows/ServerChooser.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/MiscToolsNumbers.h"
 
 namespace Bravik::Loading {
 SCENE_CLASS(ChooseServerButton, Component, lblServerName, lblPing, lblPingVal, recommendedDisabler, infoReceivedActivator, pingIndicator,

@@ -13,6 +13,7 @@
 #include "game/gui/lists/Factory.h"
 #include "game/gui/windows/BravikSplashScreen.h"
 #include "game/gui/windows/ChooseServerButton.h"
+#include "game/gui/windows/StartUpMessages.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"

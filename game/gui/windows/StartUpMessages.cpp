@@ -7,7 +7,6 @@
 #include "game/gui/windows/MessageBox.h"
 #include "game/gui/windows/ServerChooser.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 
 Task<bool> AskToRetry(std::string question) {
     const Outcome<bool> decided;
@@ -21,7 +20,6 @@ Task<bool> AskToRetry(std::string question) {
     co_return retry;
 }
 
-// Defined here because the folder of GameData doesn't know any windows.
 void GameData::CriticalError(const std::string& text) {
     Log::Error("The game can't go on: " + text);
     BravikSplashScreen::SetActiveWaitingIndicator(false);

@@ -4,6 +4,10 @@
 
 #include "engine/objects/Coroutine.h"
 
+namespace GameData {
+void CriticalError(const std::string& text);  // shows the player the cause; the game can't go on
+}
+
 // Asks the player whether to try again. If not, the caller ends the game.
 Task<bool> AskToRetry(std::string question);
 

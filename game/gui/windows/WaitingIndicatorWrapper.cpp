@@ -4,7 +4,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Log.h"
 #include "engine/sprites/SpriteFromTexture.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 
 SCENE_CLASS(WaitingIndicatorWrapper, Component, circle, customPath)

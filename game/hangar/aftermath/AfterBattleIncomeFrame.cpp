@@ -4,13 +4,13 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/foundation/tools/MiscTools.h"
+#include "game/gui/windows/SceneChange.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/QuestsInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/startup/Loading.h"
+#include "game/options/MiscToolsNumbers.h"
 
 SCENE_RECORD(AfterBattleIncomeFrame::RowTemplate, type, template_)
 SCENE_CLASS(AfterBattleIncomeFrame, Component, incomeFrameRow, useCustomRowTemplates, customRowTemplates, lblEarnedInBattle, vipBaskground,
@@ -33,7 +33,7 @@ void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     }
 
     if (vipBaskground) vipBaskground->Active(isVipFrame);
-    dimmerBackground->Active(isVipFrame != Http::Manager::BattleServer()->result.isBattleAsVip);
+    dimmerBackground->Active(isVipFrame != Http::BattleServer::Instance()->result.isBattleAsVip);
     lblEarnedInBattle->Active(NotEmpty());
     object.Active(NotEmpty());
     // Analytics gets only the frame of the player's current status, even if the battle was paid by the other one.
@@ -50,7 +50,7 @@ void AfterBattleIncomeFrame::Double() {
 }
 
 void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
-    const Http::BattleResult& result = Http::Manager::BattleServer()->result;
+    const Http::BattleResult& result = Http::BattleServer::Instance()->result;
     const auto add = [&](RowType type, int amount, const std::string& spriteName, const char* explanation = "") {
         if (amount > 0) data[type] = {amount, useCustomRowTemplates ? "" : spriteName, explanation};
     };
@@ -82,7 +82,7 @@ void AfterBattleIncomeFrame::LogIncome() const {
         CustomEventHitBuilder event;
         event.SetParameter(category).SetValue(ProfileInfo::Level());
         event.AddTo<Label>(what).AddTo<Label>(Converter::ToQuantitySubject(income->second.val, ranges));
-        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Action>(Subject::MapName, Loading::PreviousScene()));
+        GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Action>(Subject::MapName, SceneChange::PreviousScene()));
         GoogleAnalyticsWrapper::LogEvent(event.AddTo<Action>(Subject::VehicleID, ProfileInfo::InstalledVehicle()));
     };
     log(RowType::Silver, Category::SilverEarnedInBattle, Subject::SilverAmount, PriceCurrency::Silver);

@@ -4,6 +4,7 @@
 #include "engine/drawing/chip/Image.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
@@ -12,19 +13,19 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/gui/tools/MiscToolsScene.h"
+#include "game/gui/windows/SceneChange.h"
 #include "game/hangar/aftermath/AfterBattleIncomeFrame.h"
 #include "game/hangar/aftermath/AfterBattleStatisticFrame.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/sound/VoiceEventKey.h"
-#include "game/startup/Loading.h"
 
 SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeFrame, vipIncomeFrame, lblBattleResult, lblWinnerReward,
             winnerReward, btnGetDoubleRewardForAdsViewing, lblWinnerRewardCurrency, objectsActivatedIfVip, objectsDisactivatedIfVip,
@@ -50,7 +51,7 @@ void LogQuest(const Quest& quest) {
     event.SetParameter(Category::Quest).SetValue(ProfileInfo::Level()).SetParameter(quest.isComplete ? Action::Completed : Action::Failed);
     GoogleAnalyticsWrapper::LogEvent(CustomEventHitBuilder(event).AddTo<Label>(Subject::Quest, quest.ToString()));
     GoogleAnalyticsWrapper::LogEvent(
-        event.AddTo<Action>(Subject::Quest, quest.ToString()).AddTo<Label>(Subject::MapName, Loading::PreviousScene()));
+        event.AddTo<Action>(Subject::Quest, quest.ToString()).AddTo<Label>(Subject::MapName, SceneChange::PreviousScene()));
 }
 }
 
@@ -60,7 +61,7 @@ void AfterBattleStatistic::WhenWoken() {
 }
 
 void AfterBattleStatistic::Show() {
-    const Http::BattleResult& result = Http::Manager::BattleServer()->result;
+    const Http::BattleResult& result = Http::BattleServer::Instance()->result;
     MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
     ShowOutcome(result);
 
@@ -139,7 +140,7 @@ void AfterBattleStatistic::OnWatchedRewardedVideo(const WatchedVideo& video) {
     if (video.watchedFor != RewardedVideoController::State::AfterBattle) return;
     btnGetDoubleRewardForAdsViewing->Active(false);
     for (const auto& frame : {commonIncomeFrame, vipIncomeFrame}) frame->Double();
-    ProfileInfo::Price award = Http::Manager::BattleServer()->result.award;
+    ProfileInfo::Price award = Http::BattleServer::Instance()->result.award;
     award.value *= 2;
     lblWinnerReward->text = award.LocalizedValue();
 }

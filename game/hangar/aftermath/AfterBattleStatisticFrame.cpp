@@ -3,15 +3,15 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/report/BattleServer.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/MiscToolsNumbers.h"
 
 SCENE_CLASS(BattleStatisticsFrameRow, Component, statFieldName, statValue)
 SCENE_CLASS(AfterBattleStatisticFrame, Component, battleStatisticsFrameRow, columnWrapper, lblBattleStatistics, interval)
 
 void AfterBattleStatisticFrame::FillStatisticFrame() {
-    const Http::BattleResult& result = Http::Manager::BattleServer()->result;
+    const Http::BattleResult& result = Http::BattleServer::Instance()->result;
     AddRow("lblAccuracyInBattle", result.Accuracy());
     AddRow("lblDeathsInBattle", result.deaths);
     AddRow("lblFragsInBattle", result.frags);

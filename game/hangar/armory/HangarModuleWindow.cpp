@@ -98,7 +98,7 @@ void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType 
 
     const int tier = (level - 1) / LevelsOfATier + 1;
     const std::string key = Format("Module_{0}{1}", type, tier);
-    const std::string own = GameDataEditions::InterfaceShortName();  // an edition may have its own text: Module_Tracks1_NameYS
+    const std::string own = GameData::InterfaceShortName();  // an edition may have its own text: Module_Tracks1_NameYS
     const std::string suffix = Localizer::ContainsKey(key + "_Name" + own) ? own : "";
     if (lblTitle) lblTitle->text = Localizer::GetText(key + "_Name" + suffix);
     if (lblDescription) lblDescription->text = Localizer::GetText(key + "_Description" + suffix);

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
 #include "game/hangar/pages/HangarController.h"
@@ -12,6 +11,7 @@
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/BravikTimer.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/shop/lots/Checkout.h"
 

@@ -4,9 +4,9 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameDataCatalogues.h"
 
 SCENE_CLASS(ModuleShopItemCell, ShopItemCell, moduleType, sprUpgradeArrow, lblLevel, changeUpgradeSpriteColorInsteadOfChangingSprite,
             moduleIndicatorColor, awaitedModuleIndicatorColor)
@@ -21,8 +21,8 @@ void ModuleShopItemCell::WhenPaused(bool paused) {
 }
 
 Shared<ModuleData> ModuleShopItemCell::ModuleData() const {
-    const auto found = GameDataCatalogues::moduleInfos.find(moduleType);
-    return found == GameDataCatalogues::moduleInfos.end() ? Shared<::ModuleData>() : found->second;
+    const auto found = GameData::moduleInfos.find(moduleType);
+    return found == GameData::moduleInfos.end() ? Shared<::ModuleData>() : found->second;
 }
 
 int ModuleShopItemCell::Level() const {

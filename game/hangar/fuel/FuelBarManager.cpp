@@ -5,7 +5,9 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/bank/VIPBankTab.h"
 
 SCENE_CLASS(FuelBarManager, Component, commonFuelCan, vipFuelCan, emptyFuelCan, fuelCanHeight, fuelCanWidth, vipFuelCanEnabledColor,

@@ -14,6 +14,6 @@ void FuelBarManagerKS::Place(Pose& can, int index) const {
 }
 
 void FuelBarManagerKS::Draw(int fuel, bool) {
-    lblCurFuel->text = Format(lblCurFuelFormatString, fuel, GameDataEditions::MAX_GAME_FUEL_AMOUNT);
+    lblCurFuel->text = Format(lblCurFuelFormatString, fuel, GameData::MAX_GAME_FUEL_AMOUNT);
     for (int i = 0; i < std::ssize(fuelBars); ++i) fuelBars[i]->colour.a = i < fuel ? 1 : 0;
 }

@@ -12,7 +12,7 @@ void FuelBarManagerOV::Place(Pose& can, int index) const {
 
 void FuelBarManagerOV::Draw(int fuel, bool hasVipFuel) {
     for (int i = 0; i < std::ssize(fuelBars); ++i) {
-        const bool isAvailable = hasVipFuel || i < GameDataEditions::STANDART_FUEL_CAN_AMOUNT;
+        const bool isAvailable = hasVipFuel || i < GameData::STANDART_FUEL_CAN_AMOUNT;
         fuelBars[i]->picture = !isAvailable ? disabledCanSpriteName : i < fuel ? filledCanSpriteName : emptyCanSpriteName;
     }
 }

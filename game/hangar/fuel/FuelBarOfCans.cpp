@@ -7,13 +7,13 @@
 void FuelBarOfCans::WhenWoken() {
     if (emptyFuelCan) {
         fuelBars = {emptyFuelCan->Get<BaseSprite>()};
-        for (int i = 1; i < GameDataEditions::MAX_GAME_FUEL_AMOUNT; ++i) {
+        for (int i = 1; i < GameData::MAX_GAME_FUEL_AMOUNT; ++i) {
             const auto can = emptyFuelCan->Copy(emptyFuelCan->Parent());
             can->name = Format("Can_{0:00}", i);
             Place(can->pose, i);
             fuelBars.push_back(can->Get<BaseSprite>());
         }
-        ExtraFuelBars.assign(fuelBars.end() - GameDataEditions::EXTRA_FUEL_CAN_AMOUNT, fuelBars.end());
+        ExtraFuelBars.assign(fuelBars.end() - GameData::EXTRA_FUEL_CAN_AMOUNT, fuelBars.end());
     }
     FuelBarManager::WhenWoken();
 }

@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataClock.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
@@ -28,7 +28,7 @@ void HangarSuperWeaponItem::UpdateTimer() {
         lblDuration->text = "";
         return;
     }
-    const double remaining = ProfileInfo::consumableInventory.at(ConsumableId).deathTime - GameDataClock::CurrentTimeStamp();
+    const double remaining = ProfileInfo::consumableInventory.at(ConsumableId).deathTime - GameData::CurrentTimeStamp();
     lblDuration->text = Clock::GetTimerString(std::llround(remaining), Clock::WithoutZeros);
 }
 

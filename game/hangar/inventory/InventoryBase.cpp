@@ -121,15 +121,3 @@ void InventoryBase::OnWentToBattle() {
     RemoveItemsThatAreNotMine();
     SaveContent();
 }
-
-int InventoryBase::BattleAmount(int contentId) {
-    const auto info = ConsumableInfo::GetInfo(contentId);
-    return info ? std::max(0, std::min(info->Count(), info->maxInBattle)) : 0;
-}
-
-OrderedMap<int, int> InventoryBase::BattleAmounts(const std::vector<int>& slots) {
-    OrderedMap<int, int> amounts;
-    for (const int id : slots)
-        if (ConsumableInfo::GetInfo(id)) amounts[id] = BattleAmount(id);
-    return amounts;
-}

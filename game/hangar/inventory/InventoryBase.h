@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/foundation/tools/OrderedMap.h"
 
 class Factory;
 struct IInventoryItem;
@@ -19,7 +18,6 @@ public:
     Ref<Factory> factory;  // creates the cells
 
     static void RequestChange(int contentId, bool status, int slot = ANY_SLOT);
-    static int BattleAmount(int contentId);  // how many the player owns and may take into battle
 
     void CreateEmptyItems();  // called by the page; before that there are no cells
     void FillInventory();     // with the saved items; slots that stay empty get other items that the player owns
@@ -47,8 +45,6 @@ protected:
     virtual std::vector<int> Candidates() = 0;    // for empty slots, in order
     virtual std::vector<int>& BattleList() = 0;   // the slots' ids, as the battle reads them
     virtual std::vector<int>& ProfileList() = 0;  // the same, as saved in the profile
-
-    static OrderedMap<int, int> BattleAmounts(const std::vector<int>& slots);
 
 private:
     std::vector<Ref<IInventoryItem>> Cells() const;

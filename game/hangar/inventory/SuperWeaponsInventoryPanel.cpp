@@ -2,24 +2,15 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameDataOptions.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(SuperWeaponsInventoryPanel, InventoryBase)
 
-int SuperWeaponsInventoryPanel::GetFirstWeaponId() {
-    const auto taken = GetSuperWeaponsInventoryDic();
-    return taken.empty() ? 0 : taken.begin()->first;
-}
-
-OrderedMap<int, int> SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic() {
-    return BattleAmounts(BattleController::superWeaponSlots);
-}
-
 int SuperWeaponsInventoryPanel::GetCapacity() const {
-    return GameDataOptions::consumablesSuperWeaponInventoryCapacity;
+    return GameData::consumablesSuperWeaponInventoryCapacity;
 }
 
 bool SuperWeaponsInventoryPanel::IsMyItem(int contentId) {

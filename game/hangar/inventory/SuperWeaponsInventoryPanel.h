@@ -4,10 +4,6 @@
 
 // The slot for the super weapon that goes into battle.
 class SuperWeaponsInventoryPanel : public InventoryBase {
-public:
-    static OrderedMap<int, int> GetSuperWeaponsInventoryDic();  // id to amount
-    static int GetFirstWeaponId();                              // 0: none
-
 protected:
     int GetCapacity() const override;
     bool IsMyItem(int contentId) override;

@@ -6,9 +6,10 @@
 #include "game/hangar/maps/MapSelectionScrollbar.h"
 #include "game/hangar/maps/MapSelector.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 
 SCENE_CLASS(MapFramesCreator, Component, mapSelectionFrameTemplate, mapsContainer, firstFramePos, mapFramesOffset, modeButtonGroup)
 

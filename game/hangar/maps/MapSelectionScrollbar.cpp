@@ -5,6 +5,7 @@
 #include "engine/widgets/InterfaceCamera.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "engine/widgets/ToggleButton.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapFramesCreator.h"
@@ -13,7 +14,7 @@
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 
 SCENE_CLASS(MapSelectionScrollbar, Component, mapInCenterOffset, scrollingSpeed)

@@ -5,20 +5,15 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/maps/MapSelector.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
 
 SCENE_CLASS(RoomInfoManager, Component)
-
-std::map<GameData::GameMode, std::map<MapId, std::string>> RoomInfoManager::RoomsShowedInHangar;
-
-std::string RoomInfoManager::SelectRoomOrDefault(MapId map) {
-    return RoomsShowedInHangar[GameData::Mode()][map];
-}
 
 void RoomInfoManager::WhenWoken() {
     Disconnect::BattleConnectManager::AddNetMessageTarget(&object);
@@ -73,7 +68,7 @@ void RoomInfoManager::FillRooms() {
     const auto vehicle = ProfileInfo::InstalledVehicleInfo();
     if (!vehicle) return;
     for (const auto& [map, info] : GameData::availableMapsDic)
-        RoomsShowedInHangar[GameData::Mode()][map] =
+        Matchmaking::MatchMaker::RoomsShowedInHangar[GameData::Mode()][map] =
             Matchmaking::MatchMaker::SelectNewRoom(map, /*createIfNeeded=*/false, vehicle->vehicleGroup, /*vehicleCount=*/roomPlayers[map])
                 .value_or("");
 }

@@ -5,17 +5,13 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
-#include "game/options/GameDataModes.h"
 
 enum class MapId;
 
-// While the map page is open, finds the room that the player would join on each map and shows how many players are in it. The battle scene
-// then joins exactly that room.
+// While the map page is open, finds the room that the player would join on each map and shows how many players are in it.
 class RoomInfoManager : public Component, public RealtimeListener {
 public:
     static constexpr float MAP_SELECT_TIMEOUT = 40;  // seconds after which the page closes, so that nobody idles in the lobby
-
-    static std::string SelectRoomOrDefault(MapId map);  // in the current mode; empty if the page has found none
 
     void WhenWoken() override;
     void WhenDestroyed() override;
@@ -30,7 +26,6 @@ private:
     void Refresh();
     void FillRooms();
 
-    static std::map<GameDataModes::GameMode, std::map<MapId, std::string>> RoomsShowedInHangar;
     std::map<MapId, int> roomPlayers;
     bool isReceivedRoomListUpdate = false;  // since the connection was opened
 };

@@ -13,15 +13,14 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/tools/CacheManager.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/SceneChange.h"
 #include "game/gui/windows/StartUpMessages.h"
 #include "game/gui/windows/TellPlayer.h"
 #include "game/hangar/aftermath/AfterBattleStatistic.h"
@@ -32,11 +31,14 @@
 #include "game/hangar/settings/Settings.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/VehicleInfo.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/QuestsInfo.h"
+#include "game/link/requests/CacheManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "game/progress/wheel/FortunePage.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/push/PushNotifications.h"
@@ -49,7 +51,7 @@
 #include "game/social/networks/SocialSettings.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/sound/VoiceEventKey.h"
-#include "game/startup/Loading.h"
+#include "game/world/quality/ShadowPlane.h"
 
 SCENE_CLASS(HangarController, Component, GuiCamera, mainMenuBottomPanelRenderer, lblUserLevel, lblUserName, lblVehicleName,
             lblUserLevelEuropianFontScale, lblUserLevelChineseFontScale, userLevelBar, armoryUpgradeStatusSprite,
@@ -64,9 +66,11 @@ static void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
 
 void HangarController::WhenWoken() {
     if (!GuiCamera) GuiCamera = object.Child("Hangar2D")->Get<InterfaceCamera>();
-    if (!GameData::ServerDataReceived()) return Loading::GotoLoadingScene();
+    if (!GameData::ServerDataReceived()) return SceneChange::GotoLoadingScene();
 
-    Instance = this;
+    current = Instance = this;
+    GUIPager::backSound = backSound;
+    ShadowPlane::isForcedInHangar = forceShadowPlaneShow;
     Screen::StaysAwake(true);
     lastTick = GameData::instance->GetCorrectedTime();
     ShowIfThere(doubleExpWrapper, false);
@@ -139,8 +143,7 @@ Task<> HangarController::RealStart() {
 
     // 5. A hangar that was merely reloaded shows its menu. After a battle, it shows the results. An ad may come before them, but only once
     // the player has reached the last tutorial.
-    const bool hasNewLooks = std::exchange(VIPManager::IsHangarReloadRequired, false);
-    if (std::exchange(SocialSettings::IsHangarReloadRequired, false) || hasNewLooks) {
+    if (std::exchange(IsHangarReloadRequired, false)) {
         GUIPager::SetActivePage("MainMenu");
         Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
     } else if (FirstEnter() || ProfileInfo::TutorialIndex() < static_cast<int>(Tutorials::buyVehicle)) {
@@ -280,6 +283,7 @@ void HangarController::ShowUserInfo() {
 
 void HangarController::WhenDestroyed() {
     if (Instance != this) return;
+    GUIPager::backSound = {};
     Disconnect::BattleConnectManager::ClearNetMessageTargets();  // RoomInfoManager was one of them
     if (GameData::timeGettingError) return;                      // without the server's time, the next hangar still counts as the first
     ProfileInfo::lastVisit = GameData::CurrentTimeStamp();

@@ -7,6 +7,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/link/profile/HangarVisit.h"
 
 class ActivationScript;
 class AudioClip;
@@ -20,19 +21,10 @@ enum class MapId;
 struct UserVehicle;
 
 // Runs the hangar: fills the shops, handles the main menu's buttons, shows the player's data, and starts battles.
-class HangarController : public Component {
+class HangarController : public HangarVisit {
 public:
     static inline Ref<HangarController> Instance;  // null until the game server's data have arrived
 
-    // Whether this is the first hangar since the program started. HangarReenter makes the next one count as the first.
-    static bool FirstEnter() { return firstHangarEnter; }
-    static void HangarReenter() { firstHangarEnter = true; }
-
-    static bool IsReady() { return Instance && Instance->IsInitialized; }
-    // The player is in a battle or on the way there, so what they chose for it must not change now. At the start of the game there is no
-    // hangar either, but that doesn't count.
-    static bool IsLeft() { return Instance ? Instance->isBattleEntering : !firstHangarEnter; }
-    bool IsInitialized = false;          // the menu responds; AfterHangarInit is sent right afterwards
     bool isWaitingForSaving = false;     // a shop's request is in progress: the game can't be left
     bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
     Ref<InterfaceCamera> GuiCamera;      // null: that of its child "Hangar2D"
@@ -42,7 +34,6 @@ public:
     static void NavigateToVipShop();
     static void OfferVip(const Handler<>& accepted = {});  // after a tap on something for VIPs only: asks whether to open the VIP shop
     static void QuitGame(MessageBox::Answer answer);
-    static void RefuelByTime(double seconds);
     void ShowUserInfo();
 
     void EnterBattle(MapId map);
@@ -90,7 +81,5 @@ private:
     void OnPageChanged();
     void UpdateMainMenuSaleStickers();
 
-    static inline bool firstHangarEnter = true;
-    bool isBattleEntering = false;  // never reset: the next hangar has a new controller
-    float lastTick = 0;             // corrected game time of the last refuelling
+    float lastTick = 0;  // corrected game time of the last refuelling
 };

@@ -8,8 +8,10 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/gui/windows/SceneChange.h"
 #include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
 #include "game/link/catalogue/VehicleInfo.h"
@@ -18,12 +20,11 @@
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/shop/consumables/RefillGasTank.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/sound/VoiceEventKey.h"
-#include "game/startup/Loading.h"
 
 // From the hangar into a battle.
 
@@ -86,7 +87,7 @@ Routine HangarController::BattleEntering(MapId map) {
         PlaySound(toBattleSound);
         co_await Seconds(toBattleSound->Length());
     }
-    ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [map] { Loading::LoadScene(ToString(map)); }});
+    ThirdPartyAdsManager::Show(AdsShowingMode::BeforeBattle, {this, [map] { SceneChange::LoadScene(ToString(map)); }});
 }
 
 // The battle tutorial lends the player a vehicle. In Nortage it comes with all its modules and a camouflage.

@@ -16,16 +16,12 @@
 #include "game/progress/quests/QuestsUI.h"
 #include "game/progress/rewards/DailyBonusPage.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/social/friends/FriendsManager.h"
 
 // What changes in the hangar with time, or because of events elsewhere.
-
-void HangarController::RefuelByTime(double seconds) {
-    if (GameData::refuellingTime <= 0 || seconds <= 0) return;  // no refuelling by itself, or the last visit is ahead of this clock
-    ProfileInfo::Fuel(ProfileInfo::Fuel() + seconds / GameData::refuellingTime);
-}
 
 static void CheckKitDiscounts() {
     for (const auto& [id, kit] : GameData::consumableKitInfos) {

@@ -4,9 +4,9 @@
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/tutorial/ChangeElementStateRequestInfo.h"
+#include "game/hangar/pages/ChangeElementStateRequestInfo.h"
+#include "game/hangar/pages/ScrollableVerticalPanel.h"
 
 SCENE_CLASS(RightPanel, Component, rightPanel)
 

@@ -7,9 +7,10 @@
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/Clan.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/social/clans/ClansManager.h"
 
 SCENE_CLASS(Statistics, Component, battlesCount, givenDamage, shoots, hits, accuracy, frags, mileage, deaths, btnAchievements, btnRating,

@@ -6,10 +6,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/settings/Settings.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/options/GameDataOptions.h"
 #include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(EnterNickName, HangarPage, thisUiItem, nickChangePrice, nickChangeCurrencySprite, priceWrapper, Submit, EnterNickLater)
@@ -26,7 +26,7 @@ void EnterNickName::PopUpNicknameWindow() {
     if (ProfileInfo::nickRejected || ProfileInfo::nickEntered || ProfileInfo::TutorialIndex() != static_cast<int>(Tutorials::enterName))
         return;
 
-    const auto& price = GameDataOptions::changeNickPrice;
+    const auto& price = GameData::changeNickPrice;
     if (priceWrapper) priceWrapper->Active(price.has_value());
     nickChangePrice->text = price ? price->LocalizedValue() : "";
     if (price) nickChangeCurrencySprite->picture = price->SpriteName();

@@ -19,6 +19,8 @@
 #include "game/gui/windows/ServerChooser.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/AvatarOption.h"
+#include "game/link/profile/DeviceSettings.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -30,6 +32,8 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/clans/ClansManager.h"
+#include "game/world/quality/QualityManager.h"
+#include "game/world/sound/MusicBox.h"
 #include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
@@ -47,7 +51,7 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
 
 // While the player steers by tilting the phone, the screen must not rotate.
 void FollowControl() {
-    MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(Settings::ControlOption::gyroscope));
+    MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(DeviceSettings::ControlOption::gyroscope));
 }
 
 bool CanSwapControls() {
@@ -85,8 +89,8 @@ void Settings::Create() {
 
     ShowIfThere(btnChooseServer, Http::Manager::GetAvailableServers().size() > 1);
     nickSprite2dUiTextInput->maxLength = MAX_NAME_LENGTH;
-    musicVolumeScrollbar->OnScroll += {this, [this] { MusicVolume(musicVolumeScrollbar->Value()); }};
-    soundVolumeScrollbar->OnScroll += {this, [this] { SoundVolume(soundVolumeScrollbar->Value()); }};
+    musicVolumeScrollbar->OnScroll += {this, [this] { DeviceSettings::MusicVolume(musicVolumeScrollbar->Value()); }};
+    soundVolumeScrollbar->OnScroll += {this, [this] { DeviceSettings::SoundVolume(soundVolumeScrollbar->Value()); }};
     if (controlOptionBtnGroup) controlOptionBtnGroup->OnChange += {this, &Settings::ShowCalibration};
 }
 
@@ -98,14 +102,14 @@ void Settings::OnSubmitted() {
 
 void Settings::Init() {
     for (const auto& object : objectsOnlyForHandheldDevices) object->Active(Device::Handheld());
-    if (!Device::Handheld()) ProfileInfo::controlOption = static_cast<int>(ControlOption::joystick);
+    if (!Device::Handheld()) ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::joystick);
     if (controlOptionBtnGroup) controlOptionBtnGroup->SelectedIndex(ProfileInfo::controlOption);
     ShowCalibration();
 
     OfferGraphicsLevels();
     if (!CanSwapControls()) Preferences::SetInt("SwapControls", 0);
-    graphicsOptionsBtnGroup->SelectedIndex(static_cast<int>(GraphicsLevel()));
-    SetQuality();
+    graphicsOptionsBtnGroup->SelectedIndex(static_cast<int>(DeviceSettings::GraphicsLevel()));
+    DeviceSettings::SetQuality();
 
     if (!GameData::countryFlagsIsOn) {
         hideMyFlag->object.Active(false);
@@ -129,8 +133,8 @@ void Settings::OfferGraphicsLevels() {
 }
 
 void Settings::ShowCalibration() {
-    ShowIfThere(calibrateBtn,
-                controlOptionBtnGroup && controlOptionBtnGroup->SelectedIndex() == static_cast<int>(ControlOption::gyroscope));
+    ShowIfThere(calibrateBtn, controlOptionBtnGroup &&
+                                  controlOptionBtnGroup->SelectedIndex() == static_cast<int>(DeviceSettings::ControlOption::gyroscope));
 }
 
 void Settings::Show() {
@@ -156,9 +160,9 @@ void Settings::ProfileChanged() {
         ChooseLanguage(ProfileInfo::languageIndex);
 
     // 2. Settings stored on this device.
-    LoadVolumes();
-    musicVolumeScrollbar->Value(MusicVolume());
-    soundVolumeScrollbar->Value(SoundVolume());
+    DeviceSettings::LoadVolumes();
+    musicVolumeScrollbar->Value(DeviceSettings::MusicVolume());
+    soundVolumeScrollbar->Value(DeviceSettings::SoundVolume());
     if (activatedTurretCenterButton) activatedTurretCenterButton->IsOn(Preferences::GetInt("TurretButtonActive", 1) != 0);
     if (reverseControls) reverseControls->object.Active(CanSwapControls());
     if (reverseControls && CanSwapControls()) reverseControls->IsOn(Preferences::GetInt("SwapControls") != 0);
@@ -227,7 +231,7 @@ void Settings::SubmitForAdvancedInput() {
 void Settings::SaveParams() {
     if (activatedTurretCenterButton) Preferences::SetInt("TurretButtonActive", activatedTurretCenterButton->IsOn());
     if (reverseControls && CanSwapControls()) Preferences::SetInt("SwapControls", reverseControls->IsOn());
-    StoreVolumes();
+    DeviceSettings::StoreVolumes();
     Preferences::SetInt("GraphicsLevel", graphicsOptionsBtnGroup->SelectedIndex());
     Preferences::Flush();
 
@@ -249,7 +253,7 @@ static void LogNicknameChanging(GAEvent::Action result) {
 void Settings::ApplySettings(bool isRenamed) {
     // Analytics regards this page as the window for a new name, which was closed if the name stays the same.
     LogNicknameChanging(isRenamed ? GAEvent::Action::Succeed : GAEvent::Action::ClosedWindow);
-    SetQuality();
+    DeviceSettings::SetQuality();
     FollowControl();
     ProfileInfo::SaveToServer();
     Dispatcher::Send(EventId::SettingsSubmited);
@@ -264,7 +268,7 @@ void Settings::SetNickName(const std::string& newName, const Handler<>& success,
     const auto refused = [this, failure](const Http::Response& response) {
         BravikSplashScreen::SetActiveWaitingIndicator(false);
         // This error may also mean a lost response. The player then has the new name, and must see that before paying for another.
-        if (response.ServerError == Http::Error::InternalServerError) Checkout::FetchProfile();
+        if (response.ServerError == Http::Error::InternalServerError) ProfileInfo::FetchProfile();
         NameRefused(response);
         failure();
     };

@@ -5,7 +5,6 @@
 
 #include "engine/base/Enum.h"
 #include "game/hangar/pages/HangarPage.h"
-#include "game/link/profile/DeviceSettings.h"
 #include "rules/GameRules.h"
 
 class ClickableItem;
@@ -21,7 +20,7 @@ class Response;
 }
 
 // The settings page. Volumes and language change at once, everything else with OK.
-class Settings : public HangarPage, public DeviceSettings {
+class Settings : public HangarPage {
 public:
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
     static constexpr int MAX_NAME_LENGTH = GameRules::longestNickname;

@@ -7,6 +7,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Json.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hud/controls/Input.h"
@@ -14,7 +15,6 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
-#include "game/options/Json.h"
 
 SCENE_CLASS(UserRemapKeyboard, Component, category, factory, OnClick)
 
@@ -39,7 +39,7 @@ constexpr AxisContribution poles[] = {AxisContribution::Positive, AxisContributi
 // --- where it is stored
 
 std::string PlayerKey() {
-    return ToString(GameDataEditions::CurInterface()) + "|playerName=" + Bravik::Input::InputPlayer()->name;
+    return ToString(GameData::CurInterface()) + "|playerName=" + Bravik::Input::InputPlayer()->name;
 }
 
 std::string StoreKey(const InputBehavior& behavior) {
@@ -96,7 +96,7 @@ void UserRemapKeyboard::LoadAllMaps() {
 
     // 2. Nortage once used the keys of tanks.
     if (!MapOf(Edited())) {
-        if (GameDataEditions::IsGame(Game::Nortage) && MapOf(Category::Tank))
+        if (GameData::IsGame(Game::Nortage) && MapOf(Category::Tank))
             CopyOneCategoryActionsToAnother(Category::Tank, Edited());
         else
             ResetOnDefault();

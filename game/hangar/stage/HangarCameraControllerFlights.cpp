@@ -13,7 +13,7 @@
 #include "game/link/catalogue/ModuleData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/vehicles/VehicleShop.h"
 
 namespace {

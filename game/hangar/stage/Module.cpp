@@ -5,10 +5,10 @@
 
 #include "engine/drawing/scene/SceneRenderer.h"
 #include "engine/math/Maths.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameDataCatalogues.h"
 
 std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {
     // Helicopters have no tracks, so their pieces of that module are named "shield".
@@ -26,8 +26,8 @@ std::optional<Module> Module::Parse(const Ref<SceneObject>& transform) {
 }
 
 int Module::Level(int vehicleId) const {
-    const auto vehicle = GameDataCatalogues::vehicleInfos.find(vehicleId);
-    if (vehicle == GameDataCatalogues::vehicleInfos.end()) return 0;
+    const auto vehicle = GameData::vehicleInfos.find(vehicleId);
+    if (vehicle == GameData::vehicleInfos.end()) return 0;
     const auto& highest = vehicle->second->moduleUpgradesMaxLevel;
     return highest.contains(type) ? highest.at(type) * id / VISUAL_MODULES_AMOUNT : 0;
 }

@@ -3,7 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/stage/HangarVehicle.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
+#include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(VehicleStorage, Component)
@@ -33,4 +35,8 @@ Ref<HangarVehicle> VehicleStorage::Selected() {
 void VehicleStorage::OnVehicleSelected(int vehicleId) {
     selectedId = vehicleId;
     for (const auto& [id, vehicle] : hangarVehicles) vehicle->object.Active(id == selectedId);
+}
+
+Ref<HangarVehicle> ProfileInfo::InstalledHangarVehicle() {
+    return VehicleStorage::Find(currentVehicle);
 }

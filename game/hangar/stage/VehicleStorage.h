@@ -22,3 +22,7 @@ private:
 
     int selectedId = 0;
 };
+
+namespace ProfileInfo {
+Ref<HangarVehicle> InstalledHangarVehicle();  // null outside the hangar
+}

@@ -2,14 +2,14 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleInventory.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
 #include "game/hud/controls/BattleConsumableButton.h"
 #include "game/hud/panels/BattleGUI.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
-#include "game/shop/consumables/ConsumablesInventoryPanel.h"
 
 SCENE_CLASS(Module_ConsumableButtons, InterfaceModuleBase, buttonsForTouchInterface, buttonsForPCInterface,
             superWeaponsButtonsForTouchInterface, superWeaponsButtonsForPCInterface, objectsForTouchInterface, objectsForPCInterface)
@@ -45,7 +45,7 @@ void Module_ConsumableButtons::OnMainTankAppeared() {
     if (!ProfileInfo::IsBattleTutorialCompleted()) return;
     Show();
     Bind(Buttons(), GameData::consumablesInventoryCapacity, BattleController::consumableSlots,
-         !ConsumablesInventoryPanel::GetBattleInventoryDic().empty(), 0);
+         !BattleInventory::GetBattleInventoryDic().empty(), 0);
     Bind(SuperWeaponsButtons(), GameData::consumablesSuperWeaponInventoryCapacity, BattleController::superWeaponSlots,
-         !SuperWeaponsInventoryPanel::GetSuperWeaponsInventoryDic().empty(), GameData::consumablesInventoryCapacity);
+         !BattleInventory::GetSuperWeaponsInventoryDic().empty(), GameData::consumablesInventoryCapacity);
 }

@@ -1,8 +1,8 @@
 #include "game/hud/markers/ScreenPoint.h"
+#include "game/options/GameData.h"
 
 #include "engine/drawing/scene/Camera.h"
 #include "engine/widgets/InterfaceCamera.h"
-#include "game/options/GameData.h"
 
 std::optional<Vec3> ScreenPoint(Vec3 world) {
     const auto scene = Camera::Main();

@@ -21,7 +21,6 @@
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 

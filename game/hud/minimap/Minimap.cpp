@@ -9,9 +9,10 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/foundation/tools/HelpTools.h"
+#include "game/foundation/tools/DT.h"
 #include "game/hud/minimap/MinimapTankIcon.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/profile/GameDataModes.h"
 
 SCENE_CLASS(Minimap, Component, wrapper, sprMap, itemsParent, itemPrefab, ourTeamCount, enemyTeamCount, battleCountGO)
 
@@ -30,7 +31,7 @@ void Minimap::WhenWoken() {
 void Minimap::BeforeFirstFrame() {
     ShowScores();
     const auto battle = BattleController::Instance;
-    if (battleCountGO && battle && battle->BattleMode == GameDataModes::GameMode::Deathmatch) battleCountGO->Active(false);
+    if (battleCountGO && battle && battle->BattleMode == GameData::GameMode::Deathmatch) battleCountGO->Active(false);
 
     realMapCornerBL = Scenes::Find("MapCornerBL");
     realMapCornerTR = Scenes::Find("MapCornerTR");

@@ -24,7 +24,7 @@ void MinimapTankIcon::Setup(int playerId) {
 
 void MinimapTankIcon::ShowSide() {
     const int side = player->IsMain() ? 0 : player->IsMainsFriend() ? 1 : 2;
-    if (GameDataEditions::IsGame(flying)) {
+    if (GameData::IsGame(flying)) {
         image->colour = std::array{meColor, friendColor, enemyColor}[side];
     } else {
         image->picture = std::array{"minimap_me", "minimap_friend", "minimap_enemy"}[side];

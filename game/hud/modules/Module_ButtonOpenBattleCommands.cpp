@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
 
 SCENE_CLASS(Module_ButtonOpenBattleCommands, InterfaceModuleBase, activationScript, delayProgressBar)
 

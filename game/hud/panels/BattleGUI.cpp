@@ -18,11 +18,11 @@
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/sights/ScaledGunSight.h"
+#include "game/link/networks/SocialLogin.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/social/networks/SocialSettings.h"
 
 SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
 SCENE_RECORD(BattleGUI::DummyClass, description, list)
@@ -45,8 +45,8 @@ void BattleGUI::WhenWoken() {
     MiscTools::SetObjectsActivity(objectsToDeactivateOnAwake, false);
 
     guiCamera = object.Child("Sprite2dCamera")->Get<InterfaceCamera>();
-    const bool hasSight2D = GameDataEditions::IsGame(Game::Zentrik | Game::Morkane);
-    const bool flies = GameDataEditions::IsGame(flying);
+    const bool hasSight2D = GameData::IsGame(Game::Zentrik | Game::Morkane);
+    const bool flies = GameData::IsGame(flying);
     if (!hasSight2D) FindPart(iGunSight, "Sprite2dCamera/GunSight");
     FindPart(joystickManager, "Sprite2dCamera/Anchor (LowerLeft)/Controls");
     FindPart(zoomButton, "Sprite2dCamera/Anchor (LowerLeft)/Controls/Zoom/sprZoom", !flies);  // nothing that flies has a zoom
@@ -80,12 +80,12 @@ void BattleGUI::BeforeFirstFrame() {
 }
 
 bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
-    return Device::TouchControls() && !SocialSettings::IsWebPlatform();
+    return Device::TouchControls() && !SocialLogin::IsWebPlatform();
 }
 
 // Helicopters climb with a second stick or with the throttle, depending on the player's settings.
 void BattleGUI::SwapControlLayout() {
-    if (!GameDataEditions::IsGame(helicopters)) return;
+    if (!GameData::IsGame(helicopters)) return;
     const bool bySlider = ProfileInfo::isSliderControl;
     if (joystickManager && joystickManager->joysticks.size() > 1) joystickManager->joysticks[1]->object.Active(!bySlider);
     if (ThrottleLevel) ThrottleLevel->object.Active(bySlider);
@@ -142,7 +142,7 @@ void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
 
 // A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so `zoomed` is always false.
 void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
-    if (GameDataEditions::IsGame(helicopters)) {
+    if (GameData::IsGame(helicopters)) {
         const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
         gunSight2D->SetScale(Vec3::One * (zoomed ? 1 : ScaledGunSight::DistanceScale(distance, minGunsightScale, maxGunsightScale)));
     }

@@ -15,7 +15,7 @@ SCENE_CLASS(BattleQuestUI, InterfaceModuleBase, questProgress, sprComplete, show
 
 // Looked up each time, because the game server's answers replace it.
 static std::optional<Quest>& BattleQuest() {
-    return Http::Manager::BattleServer()->quest;
+    return Http::BattleServer::Instance()->quest;
 }
 
 // None if the battle has no counter for this quest.

@@ -8,8 +8,9 @@
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/sound/MusicBox.h"
 #include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,

@@ -43,7 +43,7 @@ void IECell::IconName(const std::string& name) {
     const auto data = std::ranges::find(bonusesData.rbegin(), bonusesData.rend(), name, &Notifier::BonusData::name);
     if (data == bonusesData.rend()) {
         const bool framed = IEPanel::Instance && IEPanel::Instance->useSpritesWithFrame;
-        sprite->picture = framed ? name + GameDataEditions::CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX : name;
+        sprite->picture = framed ? name + GameData::CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX : name;
         return;
     }
     sprite->picture = data->sprite;

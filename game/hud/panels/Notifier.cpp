@@ -9,6 +9,7 @@
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 

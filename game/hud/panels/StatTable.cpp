@@ -7,6 +7,7 @@
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleAnalytics.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -20,11 +21,12 @@
 #include "game/hud/controls/Input.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/panels/TopPanelValues.h"
+#include "game/link/networks/SocialLogin.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
-#include "game/social/networks/SocialSettings.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
@@ -173,7 +175,7 @@ void StatTable::OnHasten() {
     if (!counter->IsActive()) return;  // the player is just respawning
     if (!IsHastenFree() && !ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(GameData::hastenPrice))) return;
     counter->MoveToEnd();
-    Http::Manager::BattleServer()->BuyHastenRespawn();
+    Http::BattleServer::Instance()->BuyHastenRespawn();
     BattleAnalytics::Log(GAEvent::Category::RespawnHastenBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
 }
 
@@ -191,7 +193,7 @@ void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
     const int price = bonus.Price();
     if (!ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(price))) return;
     BattleController::RememberBonus(type, price);
-    Http::Manager::BattleServer()->BuyRespawnBonus(type, price);
+    Http::BattleServer::Instance()->BuyRespawnBonus(type, price);
     bonus.Blocked(true);
     SetBonusPrice(static_cast<int>(GameManagerConstants::BONUS_PRICE_INCREASE_RATIO * static_cast<float>(price)));
     BattleAnalytics::Log(GAEvent::Category::RespawnBonusBuying, GAEvent::Subject::BonusType, ToString(type));
@@ -205,7 +207,7 @@ void StatTable::OnShareButtonPress() {
 
 Routine StatTable::Share() {
     co_await EndOfFrame;  // only then is the picture complete
-    SocialSettings::GetSocialService().Post(Localizer::GetText("textBattleRatingPost"), MiscTools::GetScreenshot());
+    SocialLogin::GetSocialService().Post(Localizer::GetText("textBattleRatingPost"), MiscTools::GetScreenshot());
 }
 
 void StatTable::SetLoading(bool loading) {
@@ -239,7 +241,7 @@ void StatTable::OnExitCounterStop() {
     if (!battleEnded) {
         if (BattleController::TimeRemaining() <= 0) return exitCounter->StartTimer(1);
         Dispatcher::Send(EventId::PlayerFled);
-        Http::Manager::BattleServer()->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
+        Http::BattleServer::Instance()->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     }
     BattleController::ExitToHangar(/*normalExit=*/true);
 }

@@ -4,11 +4,11 @@
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/gui/tools/HelpToolsLooks.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/options/MiscToolsNumbers.h"
 
 SCENE_CLASS(StatTableRow, Component, lblRank, lblPlayerName, lblClanName, lblScore, lblKills, lblDeaths, sprPremiumIcon, sprGoldRushLeader,
             sprFlag, sprKiller, interlacedBackgrounds, hideThisBgInTeamMode, lblPlayerNameMaxWidth, lblClanNameMaxWidth, clanNameColor,

@@ -3,13 +3,14 @@
 
 #include "engine/sprites/SlicedSprite.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 
 // Runs once, when the mode of the battle is known.
 void StatTable::Init() {

@@ -4,17 +4,20 @@
 #include "engine/math/Maths.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleAnalytics.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/MiscToolsNumbers.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
             goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,
@@ -85,7 +88,7 @@ void TopPanelValues::OnProlongGameClick() {
     const auto price = ProfileInfo::Price::Gold(BattleController::Instance->CurrentProlongPrice());
     if (!criticalTime || !ProfileInfo::WriteoffBalance(price)) return;
     BattleController::Instance->ProlongGameForMoney();
-    Http::Manager::BattleServer()->BuyGameProlongation(BattleController::Instance->CurrentProlongPrice());
+    Http::BattleServer::Instance()->BuyGameProlongation(BattleController::Instance->CurrentProlongPrice());
     BattleAnalytics::Log(GAEvent::Category::GameProlongationBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
 }
 

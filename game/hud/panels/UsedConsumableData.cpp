@@ -1,8 +1,8 @@
 #include "game/hud/panels/UsedConsumableData.h"
+#include "game/battle/course/GameDataBattle.h"
 
 #include "engine/objects/Now.h"
-#include "game/options/GameDataOptions.h"
 
 bool UsedConsumableData::IsLive() const {
-    return Now::realTime < showingTime + GameDataOptions::tankIndicatorUsedConsumableShowingTime;
+    return Now::realTime < showingTime + GameData::tankIndicatorUsedConsumableShowingTime;
 }

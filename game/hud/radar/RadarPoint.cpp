@@ -57,5 +57,5 @@ void RadarPoint::Draw() {
     // Vehicles out of range wait on the rim. For spaceships, only their chat calls are shown there.
     const bool beyond = place.LengthSquared() > sqrMaxPointDistance;
     if (beyond) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
-    mainPoint->Enabled(!beyond || GameDataEditions::IsGame(Game::Aircrafts | helicopters));
+    mainPoint->Enabled(!beyond || GameData::IsGame(Game::Aircrafts | helicopters));
 }

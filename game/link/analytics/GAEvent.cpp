@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "game/battle/course/BattleController.h"
 #include "game/link/profile/Price.h"
 
 GAEvent::Subject GAEvent::Converter::ToQuantitySubject(int amount, ProfileInfo::PriceCurrency currency) {
@@ -15,22 +14,4 @@ GAEvent::Subject GAEvent::Converter::ToQuantitySubject(int amount, ProfileInfo::
             return amount <= 1000 ? From0To1000 : amount <= 2000 ? From1001To2000 : amount <= 3000 ? From2001To3000 : From3001To4000;
     }
     throw std::out_of_range("currency");
-}
-
-GAEvent::Action GAEvent::Converter::ToLeavingAction(int endBattleCause) {
-    using enum BattleController::EndBattleCause;
-    switch (static_cast<BattleController::EndBattleCause>(endBattleCause)) {
-        case Timeouted:
-            return Action::LeftBattleTimeouted;
-        case Inactivity:
-            return Action::LeftBattleInactive;
-        case ApplicationPaused:
-            return Action::LeftBattlePaused;
-        case AlreadyInBattle:
-            return Action::LeftBattleForSecondEnter;
-        case FinishedTutorial:
-            return Action::LeftBattleCompletedTutorial;
-        default:
-            return Action::LeftBattleUnknownCause;  // players who leave on purpose are counted at EventId::PlayerFled
-    }
 }

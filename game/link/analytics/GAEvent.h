@@ -29,7 +29,6 @@ ENUM(Subject, VehicleID, ModuleType, CamouflageID, StickerID, VIPOfferID, MapNam
 
 namespace Converter {
 Subject ToQuantitySubject(int amount, ProfileInfo::PriceCurrency currency);  // throws std::out_of_range for an unknown currency
-Action ToLeavingAction(int endBattleCause);                                  // the number is a BattleController::EndBattleCause
 }
 }
 

@@ -2,16 +2,16 @@
 
 #include "engine/device/Device.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Json.h"
 #include "game/link/analytics/GoogleAnalytics.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/options/Json.h"
 
 namespace {
 constexpr const char* transactionField = "itemTransactionID";  // contains a receipt, which must not be logged
 
 bool IsSilent() {
-    return Device::DebugBuild() || GameDataEditions::IsGame(Game::XiaomiBuild);
+    return Device::DebugBuild() || GameData::IsGame(Game::XiaomiBuild);
 }
 
 void SendHit(const char* hitType, Tracker::Values fields) {

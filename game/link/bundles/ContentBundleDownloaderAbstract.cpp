@@ -7,11 +7,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
+#include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/link/bundles/BundleUtility.h"
 #include "game/link/bundles/ContentBundleManager.h"
-#include "game/options/Json.h"
 
 using ContentBundles::ContentBundleDownloaderAbstract;
 

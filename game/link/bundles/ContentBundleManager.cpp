@@ -15,6 +15,8 @@
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/BundleUtility.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/Interface.h"
 
 namespace ContentBundles {
 using Manager = ContentBundleManager;
@@ -324,4 +326,9 @@ ContentBundleLoadLevelOperation Manager::LoadLevelAsync(std::string bundleName, 
 std::string Manager::GameBundle(const std::string& bundleName) {
     return HelpTools::GameBundle(bundleName);
 }
+}
+
+std::string HelpTools::GameBundle(const std::string& bundle) {
+    static const std::string folder = Lowered(ToString(GameData::CurInterface())) + "/";
+    return folder + Lowered(bundle);
 }

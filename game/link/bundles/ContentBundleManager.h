@@ -101,3 +101,7 @@ ContentBundleLoadAllAssetsOperation<Shared<T>> ContentBundleManager::LoadAllGame
     return LoadAllAssetsAsync<T>(GameBundle(bundleName));
 }
 }
+
+namespace HelpTools {
+std::string GameBundle(const std::string& bundle);  // of this edition: "drovane/minimap"
+}

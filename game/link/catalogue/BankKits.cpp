@@ -2,10 +2,11 @@
 
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
-#include "game/options/GameData.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
-#include "game/options/JsonPrefs.h"
 
 namespace BankKits {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Shared.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 struct VehicleInfo;
 

@@ -1,13 +1,13 @@
 #include "game/link/catalogue/BodykitData.h"
 
 #include "engine/math/Maths.h"
-#include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/catalogue/DiscountInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/JsonPrefs.h"
 
 using Parameter = VehicleInfo::VehicleParameter;
 

@@ -1,7 +1,7 @@
 #include "game/link/catalogue/BravikProduct.h"
 
 #include "engine/device/Log.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace {
 std::optional<Store> StoreOf(const std::string& market) {

@@ -5,6 +5,7 @@
 
 // A decal in the shop.
 struct DecalData : BodykitData {
+    static constexpr const char* shopPage = "DecalShop";  // where players try one on
     using BodykitData::BodykitData;
 
     ShopItemType Type() const override { return ShopItemType::Decal; }

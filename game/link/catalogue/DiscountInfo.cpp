@@ -1,7 +1,7 @@
 #include "game/link/catalogue/DiscountInfo.h"
 
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/options/GameDataClock.h"
 #include "rules/GameRules.h"
 
 Bravik::DiscountInfo::DiscountInfo(const JsonPrefs& prefs) {

@@ -2,7 +2,7 @@
 
 #include "game/link/catalogue/DiscountInfo.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace {
 // If both forms are present, the number decides.

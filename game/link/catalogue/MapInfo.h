@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 enum class MapId;
 

@@ -5,7 +5,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
     using Parameter = VehicleInfo::VehicleParameter;

@@ -5,6 +5,7 @@
 
 // A camouflage in the shop.
 struct PatternData : BodykitData {
+    static constexpr const char* shopPage = "PatternShop";  // where players try one on
     using BodykitData::BodykitData;
 
     ShopItemType Type() const override { return ShopItemType::Pattern; }

@@ -2,9 +2,11 @@
 
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/Edition.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/GameDataEditions.h"
 
 VehicleInfo::ModuleUpgrade VehicleInfo::ModuleUpgrade::FromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);

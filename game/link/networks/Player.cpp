@@ -1,8 +1,8 @@
 #include "game/link/networks/Player.h"
 
 #include "game/foundation/tools/Format.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/options/GameDataClock.h"
 #include "rules/GameRules.h"
 
 Tanks::Models::Player::Player(SocialPlatform platform, std::string uid, std::string firstName, std::string lastName, std::string avatarUrl)

@@ -1,7 +1,7 @@
 #include "game/link/networks/Social.h"
 
 #include "game/foundation/tools/Format.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 std::optional<Tanks::Models::Social> Tanks::Models::Social::Create(const JsonPrefs& player) {
     // The key that holds the id names the network. "undefined" stands for one that the game doesn't know; the game server never sends it.

@@ -1,7 +1,7 @@
 #include "game/link/networks/SocialService.h"
 
-#include "game/social/accounts/LinkAccountPage.h"
+#include "game/gui/pages/GUIPager.h"
 
 void SocialService::OpenSettingsSocialTab() {
-    LinkAccountPage::OpenPageStatic();
+    if (GUIPager::Instance) GUIPager::SetActivePage("LinkAccountPage", {.AddToHistory = false});
 }

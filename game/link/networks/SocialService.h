@@ -28,7 +28,8 @@ public:
     void JoinGroup(const std::string&) override {}
     std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const override { return {}; }
 
-    void OpenSettingsSocialTab();
+    static void OpenSettingsSocialTab();
+
     // Spare: nothing calls these. The store and the networks' own shops name their prices.
     SocialPrice GetPriceById(const std::string& itemId) const { return {1, SocialCurrency::Dollar}; }
     std::string GetPriceStringById(const std::string& itemId) const { return {}; }

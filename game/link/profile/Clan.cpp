@@ -1,7 +1,7 @@
 #include "game/link/profile/Clan.h"
 
 #include "game/foundation/tools/Format.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 Tanks::Models::Clan Tanks::Models::Clan::Create(const JsonPrefs& prefs) {
     Clan clan;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 // A consumable that the player owns.
 struct ConsumableProfileData {

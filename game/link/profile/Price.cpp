@@ -2,10 +2,11 @@
 
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/Edition.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/GameDataEditions.h"
+#include "game/options/MiscToolsNumbers.h"
 
 namespace ProfileInfo {
 Price Price::FromDictionary(const Json& dict) {

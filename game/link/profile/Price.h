@@ -5,7 +5,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 namespace ProfileInfo {
 ENUM(PriceCurrency, Silver, Gold)

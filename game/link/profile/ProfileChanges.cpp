@@ -1,13 +1,13 @@
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/networks/SocialLogin.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/profile/QuestsInfo.h"
 #include "game/link/profile/UserVehicle.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
-#include "game/social/networks/SocialSettings.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/options/GameDataClock.h"
 
 // Applies an answer's changes to the profile. They have the same keys as a full copy, but missing keys change nothing.
 namespace ProfileInfo {
@@ -20,14 +20,14 @@ void TakeFuel(const JsonPrefs& changes) {
 
 void TakeLastVisit(const JsonPrefs& changes) {
     changes.Read("LastVisit", lastVisit);
-    if (HangarController::Instance) HangarController::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
+    if (HangarVisit::current) HangarVisit::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
 }
 
 void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
     // Everything that handles FriendInviteSuccess also listens to OnLastInviteChanged, so without listeners to that, neither is needed.
-    if (isFuelForInviteAvailable == before || !SocialSettings::OnLastInviteChanged) return;
-    SocialSettings::OnLastInviteChanged();
+    if (isFuelForInviteAvailable == before || !SocialLogin::OnLastInviteChanged) return;
+    SocialLogin::OnLastInviteChanged();
     if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been credited
 }
 

@@ -1,20 +1,18 @@
 #include "engine/device/Log.h"
 #include "engine/objects/Scenes.h"
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/EnumExtensions.h"
 #include "game/gui/windows/BravikSplashScreen.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/gui/windows/SceneChange.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/profile/QuestsInfo.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
-#include "game/shop/bank/VIPManager.h"
-#include "game/startup/Loading.h"
 
 // Replaces the whole profile with the game server's copy. The order matters, because setters raise events and later sections
 // read earlier ones.
@@ -142,7 +140,7 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
     lastLevelUpAward = copy.ValueInt("LastLevelUpAward", 1);
     savedAchievements = copy.ValueObjectDict("Achievements");
     QuestsInfo::FromDictionary(copy.ValueObjectList("Quests"));
-    BattleStatisticsManager::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
+    BattleCounters::SetOverallBattleStatsDictionary(copy.ValueString("OverallBattleStatisticsJson"));
 
     TakeSettings(copy);
     TakeRewards(copy);
@@ -175,15 +173,14 @@ void NotifyAboutChanges(bool vehiclesChanged) {
     // VIP players have their own hangar, so a change of that status reloads it. Logging in to another account reloads it, too, because the
     // old one is full of the previous player's boards, friends, messages and supplies.
     const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
-    if (HangarController::IsReady() && !HangarController::IsLeft() &&
-        (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
-        VIPManager::IsHangarReloadRequired = true;  // tells the next hangar that the player doesn't come from a battle
+    if (HangarVisit::IsReady() && !HangarVisit::IsLeft() && (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
+        HangarVisit::IsHangarReloadRequired = true;
         BravikSplashScreen::SetActiveWaitingIndicator(false);
-        return Loading::LoadScene(GameData::HangarSceneName());
+        return SceneChange::LoadScene(GameData::HangarSceneName());
     }
 
     Dispatcher::Send(EventId::ProfileMoneyChange, Money{gold, silver});
     if (vehiclesChanged) Dispatcher::Send(EventId::ShopInfoLoadedFromServer);
-    if (HangarController::IsReady()) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
+    if (HangarVisit::IsReady()) Dispatcher::Send(EventId::ProfileInfoLoadedFromServer);
 }
 }

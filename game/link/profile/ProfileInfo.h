@@ -8,10 +8,10 @@
 #include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
+#include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/link/networks/SocialAction.h"
 #include "game/link/profile/Tutorials.h"
-#include "game/options/Json.h"
 #include "rules/GameRules.h"
 
 struct ConsumableProfileData;

@@ -3,21 +3,23 @@
 #include <cmath>
 
 #include "engine/device/Preferences.h"
-#include "game/battle/connection/GameManagerConstants.h"
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
-#include "game/hangar/pages/HangarController.h"
-#include "game/hangar/stage/VehicleStorage.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/Clan.h"
 #include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
-#include "game/services/ads/RewardedVideoController.h"
-#include "game/social/networks/SocialSettings.h"
+#include "game/options/GameDataClock.h"
+#include "game/options/GameDataEditions.h"
 #include "rules/GameRules.h"
+
+std::string GameData::HangarSceneName() {
+    return GetHangarSceneName(ProfileInfo::IsPlayerVIP());
+}
 
 namespace ProfileInfo {
 namespace {
@@ -123,23 +125,9 @@ Shared<VehicleInfo> InstalledVehicleInfo() {
     return CollectionExtensions::GetValueOrDefault(GameData::vehicleInfos, currentVehicle);
 }
 
-Ref<HangarVehicle> InstalledHangarVehicle() {
-    return VehicleStorage::Find(currentVehicle);
-}
-
 bool IsWaitingForModuleForInstalledVehicle() {
     const auto upgrades = InstalledVehicleUpgrades();
     return upgrades && upgrades->IsWaitingForAnyModule();
-}
-
-bool IsNeededToShowBtnModuleDeliveryForAdsViewing() {
-    return mustToShowBtnModuleDeliveryForAdsViewing && IsWaitingForModuleForInstalledVehicle() &&
-           RewardedVideoController::ServiceHasAds() &&
-           InstalledVehicleUpgrades()->ModuleDeliveryRemainingTimeInSecondsFloat() <= timeToShowBtnModuleDeliveryForAdsViewing;
-}
-
-bool IsNeededToShowBtnGetDoubleRewardForAdsViewing() {
-    return mustToShowBtnGetDoubleRewardOnAfterBattleScreen && !isPlayerVIP && RewardedVideoController::ServiceHasAds();
 }
 
 bool IsOwnFreeVehicle() {
@@ -148,18 +136,18 @@ bool IsOwnFreeVehicle() {
 
 namespace {
 int BattlesCount() {
-    const auto& stats = BattleStatisticsManager::OverallBattleStats();
+    const auto& stats = BattleCounters::OverallBattleStats();
     const auto found = stats.find("BattlesCount");
     return found == stats.end() ? 0 : found->second;
 }
 }
 
 bool HasFoughtLittle() {
-    return BattlesCount() < GameManagerConstants::NEWBIE_BATTLES_AMOUNT;
+    return BattlesCount() < NEWBIE_BATTLES_AMOUNT;
 }
 
 bool IsNewbie() {
-    return HasFoughtLittle() && currentVehicle == GameManagerConstants::NEWBIE_VEHICLE_ID;
+    return HasFoughtLittle() && currentVehicle == NEWBIE_VEHICLE_ID;
 }
 
 void RemoveExpiredBodykits() {
@@ -230,14 +218,4 @@ bool HaveConsumable(int id) {
     return found->second.deathTime == 0 /* it isn't rented */ || found->second.deathTime > GameData::CurrentTimeStamp();
 }
 
-bool IsNeededToShowRewardForLinkSocial() {
-    // Either the rewarded action or the link itself shows that the player has linked a network.
-    const bool wasRewarded = std::ranges::find(socialActivity, SocialAction::activated) != socialActivity.end();
-    return !SocialSettings::AvailableSocialServices().empty() && !wasRewarded && !isSocialActivated &&
-           IsAny(GameData::socialActivationReward);
-}
-
-void AfterErrorInforming() {
-    HangarController::QuitGame(MessageBox::Answer::Yes);
-}
 }

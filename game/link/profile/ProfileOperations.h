@@ -6,10 +6,13 @@
 #include "game/link/profile/Price.h"
 #include "game/link/profile/ProfileInfo.h"
 
-class HangarVehicle;
 struct VehicleInfo;
 template <class T>
 class Ref;
+
+namespace GameData {
+std::string HangarSceneName();  // VIPs have a hangar of their own
+}
 
 // Setters with side effects, and values that depend on several fields. Events about a change are sent before the call returns.
 namespace ProfileInfo {
@@ -84,13 +87,12 @@ inline int InstalledVehicle() {
 void InstalledVehicle(int id);
 Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none if it isn't owned
 Shared<VehicleInfo> InstalledVehicleInfo();
-Ref<HangarVehicle> InstalledHangarVehicle();  // none outside the hangar
 bool IsWaitingForModuleForInstalledVehicle();
-bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
-bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();
 bool IsOwnFreeVehicle();  // the player owns the one that comes with a pack of gold
-bool HasFoughtLittle();   // fewer than five battles
-bool IsNewbie();          // fewer than five battles, and still in the first vehicle
+// A beginner has fought fewer battles than this, and drives this vehicle.
+inline constexpr int NEWBIE_BATTLES_AMOUNT = 5, NEWBIE_VEHICLE_ID = 1;
+bool HasFoughtLittle();
+bool IsNewbie();
 void RemoveExpiredBodykits();
 
 // Who the player is.
@@ -124,9 +126,7 @@ inline bool IsBattleTutorial() {
 bool IsBattleTutorialCompleted();
 
 bool HaveConsumable(int id);
-bool IsNeededToShowRewardForLinkSocial();
 
 // Spare: nothing calls these.
 bool IsEnterNickTutorialCompleted();
-void AfterErrorInforming();  // quits
 }

@@ -3,9 +3,11 @@
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/net/Digest.h"
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/MiscTools.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/ConsumableProfileData.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/requests/HttpManager.h"
@@ -111,7 +113,7 @@ Json OwnPart() {
 
     Json part = {{"CompletedTutorials", tutorials},
                  {"InitialAcceleration", {{"x", initialAcceleration.x}, {"y", initialAcceleration.y}, {"z", initialAcceleration.z}}},
-                 {"OverallBattleStatisticsJson", ToJsonString(BattleStatisticsManager::OverallBattleStats())},
+                 {"OverallBattleStatisticsJson", ToJsonString(BattleCounters::OverallBattleStats())},
                  {"LaunchesCount", launchesCount},
                  {"TutorialIndex", TutorialIndex()},
                  {"Achievements", savedAchievements},
@@ -237,5 +239,21 @@ void SaveToServer(SaveCallback callback) {
 void SaveAndFetch(SaveCallback callback) {
     isCopyWanted = true;
     SaveToServer(std::move(callback));
+}
+
+static void RetryUnlessFetched(const Http::Response&, bool isFetched) {
+    constexpr double secondsBetweenFetches = 3;
+    if (!isFetched) FetchAfter(secondsBetweenFetches);
+}
+
+// During a battle, the game server doesn't know the player's earnings yet, and a fetched profile would erase them. So wait for the hangar.
+Task<> FetchAfter(double seconds) {
+    co_await RealSeconds(seconds);
+    co_await Until{[] { return !HangarVisit::IsLeft(); }};
+    FetchProfile();
+}
+
+void FetchProfile() {
+    SaveAndFetch(&RetryUnlessFetched);
 }
 }

@@ -5,8 +5,8 @@
 
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Handler.h"
+#include "game/foundation/tools/Json.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/Json.h"
 
 namespace Http {
 class Response;
@@ -29,6 +29,8 @@ using SaveCallback = Handler<const Http::Response&, bool>;
 void SaveToServer(SaveCallback callback = {});
 void SaveAndFetch(SaveCallback callback = {});  // also fetches the server's copy, in case an answer that changed the profile was lost
 std::string PrepareForSave();
+void FetchProfile();                // fetches the server's copy, and tries again until the server answers
+Task<> FetchAfter(double seconds);  // the same, but not during a battle
 
 // Ids of awards. The game server keeps sending an award until a save lists it here.
 inline std::set<std::string> seenWeeklyAwards;

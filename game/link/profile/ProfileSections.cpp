@@ -1,5 +1,5 @@
 #include "game/link/profile/ProfileSections.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -8,12 +8,15 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/catalogue/BankKits.h"
 #include "game/link/catalogue/BravikProduct.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ConsumableProfileData.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/options/GameDataEditions.h"
 
 namespace ProfileInfo {
 void GetVehiclesFromDict(const Json* tanks) {
@@ -35,7 +38,7 @@ void GetVehiclesFromDict(const Json* tanks) {
 
     InstalledUserVehicle = Shared<UserVehicle>::Make(currentVehicle, InstalledVehicleUpgrades());
     RemoveExpiredBodykits();
-    if (HangarController::IsReady()) Dispatcher::Send(EventId::VehiclesUpgradesReceived);
+    if (HangarVisit::IsReady()) Dispatcher::Send(EventId::VehiclesUpgradesReceived);
 }
 
 void GetDoubleExpVehiclesList(const Json* list) {
@@ -76,7 +79,7 @@ void GetSocialActivity(const Json* list) {
 
 // The mode is fixed once the player is on the way to a battle.
 void SetGameMode(const JsonPrefs& profile) {
-    if (!profile.Contains("GameMode") || HangarController::IsLeft()) return;
+    if (!profile.Contains("GameMode") || HangarVisit::IsLeft()) return;
     const auto mode = static_cast<GameData::GameMode>(profile.ValueInt("GameMode"));
     GameData::Mode(EnumExtensions::IsDefined(mode) ? mode : GameData::DefaultGameMode());
 }

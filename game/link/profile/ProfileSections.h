@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 class JsonPrefs;
 

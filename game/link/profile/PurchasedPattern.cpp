@@ -2,18 +2,18 @@
 
 #include <cmath>
 
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameDataClock.h"
-#include "game/options/JsonPrefs.h"
 
 PurchasedPattern::PurchasedPattern(int id, double lifetime)
-    : id(id), lifetime(lifetime), deathTime(GameDataClock::CurrentTimeStamp() + lifetime * 60 * 60) {}
+    : id(id), lifetime(lifetime), deathTime(GameData::CurrentTimeStamp() + lifetime * 60 * 60) {}
 
 float PurchasedPattern::RemainingTimeInSecondsFloat() const {
-    return static_cast<float>(deathTime - GameDataClock::CurrentTimeStamp());
+    return static_cast<float>(deathTime - GameData::CurrentTimeStamp());
 }
 
 long long PurchasedPattern::CorrectedDeathTimeLong() const {
-    return static_cast<long long>(std::ceil(deathTime + GameDataClock::TIME_BUGFIX_1970_SECONDS));
+    return static_cast<long long>(std::ceil(deathTime + GameData::TIME_BUGFIX_1970_SECONDS));
 }
 
 Json PurchasedPattern::ToDictionary() const {

@@ -2,12 +2,12 @@
 
 #include <stdexcept>
 
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/JsonPrefs.h"
 
 Quest Quest::CreateFromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);
@@ -40,11 +40,11 @@ std::string Quest::ToString() const {
 
 bool Quest::CheckQuestComplete() {
     if (type < Type::Collect || type > Type::MaxKillsInARowPerBattle) return false;  // a type sent as a number may be none of these
-    if (type == Type::Revenge) return isComplete = BattleStatisticsManager::isRevengeDone;
+    if (type == Type::Revenge) return isComplete = BattleCounters::isRevengeDone;
 
     // All distance quests share one counter, whatever their names.
     const std::string counter = type == Type::Mileage ? ::ToString(BattleCounter::Mileage) : BattleStatsDictionaryKey;
-    const auto count = BattleStatisticsManager::CountedForQuest(counter);
+    const auto count = BattleCounters::CountedForQuest(counter);
     if (!count) {
         DT::LogError("CheckQuestComplete(). BattleStatisticsManager.BattleStats not contains {0}", counter);
         return false;

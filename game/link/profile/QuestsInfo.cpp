@@ -2,7 +2,6 @@
 
 #include "engine/device/Log.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/progress/quests/QuestsUI.h"
 #include "rules/GameRules.h"
 
 std::vector<Quest> QuestsInfo::quests;
@@ -32,5 +31,4 @@ void QuestsInfo::FromDictionary(const Json& list) {
             Log::Error("Left out " + std::string(error.what()));
         }
     }
-    if (QuestsUI::Instance) QuestsUI::Instance->UpdateQuests();
 }

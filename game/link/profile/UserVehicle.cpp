@@ -3,10 +3,10 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/ModuleData.h"
 #include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameData.h"
 
 UserVehicle::UserVehicle(int id, Shared<VehicleUpgrades> upgrades)
     : Id(id), Upgrades(upgrades ? std::move(upgrades) : Shared<VehicleUpgrades>::Make(id)), parameters(GetRealParameters()) {}

@@ -4,13 +4,14 @@
 
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/link/texts/ClockTexts.h"
+#include "game/options/GameDataClock.h"
 
 namespace {
 Shared<VehicleInfo> InfoOf(int vehicleId) {

@@ -4,8 +4,6 @@
 #include "engine/device/ServerSettings.h"
 #include "engine/net/Digest.h"
 #include "engine/objects/SceneObject.h"
-#include "game/battle/report/BattleServer.h"
-#include "game/battle/report/KeptReports.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpResponse.h"
@@ -49,15 +47,10 @@ Ref<Manager> Manager::Instance() {
     return instance;
 }
 
-Ref<BattleServer> Manager::BattleServer() {
-    return Instance()->object.Get<Http::BattleServer>();
-}
-
 void Manager::WhenWoken() {
     if (instance) return object.Destroy();
     instance = this;
     object.KeepAcrossScenes();
-    if (!object.Get<Http::BattleServer>()) object.Add<Http::BattleServer>()->object.Add<KeptReports>();
 }
 
 Shared<Request> Manager::CreateRequest(const std::string& path) {

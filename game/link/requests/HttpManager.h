@@ -11,8 +11,6 @@
 #include "game/link/requests/HttpServer.h"
 
 namespace Http {
-class BattleServer;
-
 // The game's connection to the game server. Requests are signed, answers are checked, and an answer's profile changes are applied before
 // its callback runs. Purchases for gold or silver go through Checkout.
 //     auto request = Http::Manager::CreateRequest("/player/feedback");
@@ -41,7 +39,6 @@ public:
     static void SessionToken(const std::string& token);
     static int RequestNum();  // of the last request in this run; the game server recognises repeated requests by it
     static void RequestNum(int number);
-    static Ref<Http::BattleServer> BattleServer();
 
     // Requests that several places make.
     static void Register(const std::string& email, ResultCallback result);

@@ -3,12 +3,12 @@
 #include "engine/device/Device.h"
 #include "engine/web/WebForm.h"
 #include "game/foundation/tools/Format.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/requests/NamePrice.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataClock.h"
-#include "game/options/GameDataOptions.h"
-#include "game/shop/lots/Checkout.h"
 
 // Small requests that need no screen of their own, and what belongs to them.
 namespace Http {
@@ -43,7 +43,7 @@ void Manager::RateThisGameCancel(WWWResultCallback success, WWWResultCallback fa
 
 void Manager::ChangeNickName(const std::string& nick, WWWResultCallback success, WWWResultCallback failure) {
     const auto request = Make("/player/changeNickName", {{"nick", nick}});
-    if (const auto& price = GameDataOptions::changeNickPrice) Checkout::NamePrice(request->Form, *price);
+    if (const auto& price = GameData::changeNickPrice) Checkout::NamePrice(request->Form, *price);
     StartAsyncRequest(request, std::move(success), std::move(failure));
 }
 
@@ -58,9 +58,9 @@ void Manager::FuelForInvite(ResultCallback result) {
 
 void Manager::ReportStats(const std::string& location, const std::string& action,
                           const std::vector<std::pair<std::string, std::string>>& pairs) {
-    const auto request = Make("/player/log", {{"location", location},
-                                              {"action", action},
-                                              {"timestamp", std::to_string(static_cast<long long>(GameDataClock::CurrentTimeStamp()))}});
+    const auto request = Make(
+        "/player/log",
+        {{"location", location}, {"action", action}, {"timestamp", std::to_string(static_cast<long long>(GameData::CurrentTimeStamp()))}});
     for (const auto& [name, value] : pairs) request->Form.Add(name, value);
     StartAsyncRequest(request);
 }

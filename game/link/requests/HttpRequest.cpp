@@ -4,12 +4,12 @@
 #include "engine/net/Digest.h"
 #include "engine/platform/GameService.h"
 #include "game/foundation/tools/OrderedMap.h"
+#include "game/link/networks/SocialLogin.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/social/networks/SocialSettings.h"
 
 namespace {
 // Adds who is asking, after the request's own fields.
@@ -20,7 +20,7 @@ void AddCommonFields(WebForm& form) {
     fields["device"] = ProfileInfo::AppGuid();
     if (const auto player = GameService::Current().SignedInPlayer(); player && !GameData::IsGame(Game::AmazonBuild))
         fields["googlePlus"] = *player;
-    for (const auto& [name, value] : SocialSettings::GetSocialService().GetAuthParams()) fields[name] = value;
+    for (const auto& [name, value] : SocialLogin::GetSocialService().GetAuthParams()) fields[name] = value;
     fields["platform"] = "android";  // even on a computer, which simulates a phone
     fields["market"] = GameData::IsGame(Game::AmazonBuild) ? "amazon" : GameData::IsGame(Game::XiaomiBuild) ? "xiaomi" : "google";
     if (const std::string& token = Http::Manager::SessionToken(); !token.empty()) fields["token"] = token;

@@ -4,7 +4,7 @@
 
 #include "engine/web/WebRequest.h"
 #include "game/link/requests/HttpError.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace Http {
 class Request;

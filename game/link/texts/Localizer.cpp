@@ -10,13 +10,14 @@
 #include "engine/web/WebRequest.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/Json.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/networks/SocialLogin.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
+#include "game/link/texts/LocalizationFontAgent.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
-#include "game/social/networks/SocialSettings.h"
-#include "game/spare/LocalizationFontAgent.h"
 
 SCENE_CLASS(Localizer, Component)
 
@@ -107,7 +108,7 @@ bool Localizer::Loaded() {
 Lang Localizer::GetDefaultLanguage() {
     const Device::Locale& locale = Device::CurrentLocale();
     if (const Lang language = OfDevice(locale.threeLetter); language != Lang::Undefined) return language;
-    if (SocialSettings::PlatformOdnoklassniki() || SocialSettings::PlatformVkontakte()) return Lang::Russian;
+    if (SocialLogin::PlatformOdnoklassniki() || SocialLogin::PlatformVkontakte()) return Lang::Russian;
     return FromString<Lang>(locale.languageName).value_or(Lang::English);
 }
 

@@ -12,6 +12,10 @@ class FontData;
 class LabelLocalizationAgent;
 class LocalizationFontAgent;
 
+namespace GameData {
+inline std::string localizationStamp;  // identifies the server's translations; empty if there are none
+}
+
 // All texts that players see, by key and in their language.
 class Localizer : public Component {
 public:

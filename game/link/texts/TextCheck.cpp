@@ -9,8 +9,8 @@
 #include "engine/device/Files.h"
 #include "engine/sprites/FontData.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Json.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Json.h"
 
 using Language = Localizer::LocalizationLanguage;
 

@@ -5,8 +5,9 @@
 #include "engine/content/Resources.h"
 #include "engine/device/Device.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Json.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 
 namespace AchievementsIds {

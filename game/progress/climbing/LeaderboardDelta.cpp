@@ -1,7 +1,7 @@
 #include "game/progress/climbing/LeaderboardDelta.h"
 
 #include "game/foundation/tools/Format.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace Bravik::Scores::Animation {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/base/Enum.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 namespace Bravik::Scores::Animation {
 

@@ -8,7 +8,7 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/Clan.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/progress/climbing/ScoresAnimationController.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/progress/leaderboards/ScoresItemClan.h"

@@ -7,9 +7,9 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/gui/pages/IActivated.h"
-#include "game/options/Json.h"
 
 class FriendsScoresPage;
 class LabelLocalizationAgent;

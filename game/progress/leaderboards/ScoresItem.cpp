@@ -5,7 +5,7 @@
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/LayoutBox.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/MiscTools.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "game/progress/leaderboards/ScoresItemCollision.h"
 
 SCENE_CLASS(ScoresItem, Component, nameLabel, scoreLabel, colorNamePlace, colorName, collisionHandler, deltaParent, lblDelta)

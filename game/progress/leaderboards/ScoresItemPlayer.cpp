@@ -9,6 +9,8 @@
 #include "game/gui/pictures/CountryFlags.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 #include "game/social/networks/SocialSettings.h"
 

@@ -2,17 +2,19 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/foundation/time/Clock.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/progress/rewards/GameDataRewards.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/social/menus/ContextMenu.h"
+#include "game/social/networks/GameDataSocial.h"
 
 SCENE_CLASS(ScoresMenuBehaviourClan, ScoresMenuBehaviour, ShowClanInfo, OnClanApplyToJoin)
 

@@ -4,8 +4,8 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
-#include "game/options/Json.h"
 
 class ScoresItem;
 class ScoresMenuBehaviour;

@@ -1,8 +1,8 @@
 #include "game/progress/leaderboards/ScoresPageClans.h"
 
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/progress/leaderboards/ScoresItemClan.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourClan.h"

@@ -4,7 +4,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/progress/leaderboards/ScoresItemPlayer.h"
 #include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
 

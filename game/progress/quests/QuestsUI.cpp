@@ -4,17 +4,22 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/Clock.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/QuestsInfo.h"
-#include "game/options/GameData.h"
+#include "game/link/texts/ClockTexts.h"
+#include "game/options/GameDataClock.h"
 #include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(QuestsUI, Component, questsParents, questInfo, questReward, checkBoxes, questSilverIcons, questGoldIcons, currentQuestArrow,
             goldReward, timer, arrayToAlign, activeQuestColor, inactiveQuestColor, OnOpenPageButtonClick)
+
+void QuestsUI::WhenWoken() {
+    Instance = this;
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &QuestsUI::UpdateQuests});
+}
 
 void QuestsUI::SetQuestsTimer() {
     if (!Instance) return;

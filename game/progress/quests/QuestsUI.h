@@ -28,7 +28,7 @@ public:
     void OnOpenPageButtonClick();
     void UpdateQuests() { MarkerizeQuestList(); }
 
-    void WhenWoken() override { Instance = this; }
+    void WhenWoken() override;
 
 private:
     void MarkerizeQuestList();  // fills the rows and marks the current quest

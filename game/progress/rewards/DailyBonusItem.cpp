@@ -6,7 +6,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameData.h"
+#include "game/progress/rewards/GameDataRewards.h"
 
 SCENE_CLASS(DailyBonusItem, PrizeTile, dayNumLabels, currencySprite, objectsToChangeAlphaWhenDayPassed, objectsToActivateForCurrentDay,
             objectsToActivateInFutureDays, objectsToActivateInMissedDays, specialActivator, specialActivator_passedDay,

@@ -15,8 +15,8 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
+#include "game/progress/rewards/GameDataRewards.h"
 #include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,

@@ -1,13 +1,13 @@
 #include "game/progress/rewards/Entity.h"
 
 #include "engine/device/Log.h"
-#include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
-#include "game/options/GameData.h"
+#include "game/link/texts/ClockTexts.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
 using namespace CollectionExtensions;

@@ -7,9 +7,11 @@
 #include "game/foundation/tools/Format.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Edition.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
 

@@ -5,9 +5,9 @@
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/progress/rewards/GameDataRewards.h"
 
 SCENE_CLASS(WeeklyAwardsInfo, AreaWindow, lblTimer, selectedArea, playerPlace, awardsForPlaces, OnOKButtonPress, OnShareButtonPress)
 

@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tweens/Tweens.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/options/GameData.h"
+#include "game/link/texts/ClockTexts.h"
+#include "game/progress/rewards/GameDataRewards.h"
 #include "game/progress/wheel/FortunePage.h"
 #include "game/progress/wheel/WheelRecord.h"
 

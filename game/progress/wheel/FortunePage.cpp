@@ -9,7 +9,6 @@
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/ToggleButtonGroup.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
@@ -18,8 +17,9 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
+#include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/progress/rewards/GameDataRewards.h"
 #include "game/progress/wheel/RoulettItem.h"
 #include "game/progress/wheel/WheelRecord.h"
 

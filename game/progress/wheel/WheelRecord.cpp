@@ -1,7 +1,8 @@
 #include "game/progress/wheel/WheelRecord.h"
 
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
+#include "game/progress/rewards/GameDataRewards.h"
 
 int WheelRecord::AttemptsLeft() {
     return ProfileInfo::roulettParams["attempts"];

@@ -4,6 +4,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/windows/TellPlayer.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
@@ -54,4 +56,14 @@ void RewardedVideoController::OnClosed() {
 
 void RewardedVideoController::OnFailedToLoad() {
     if (state != State::Idle) TellPlayer("msgVideoUnavailable");
+}
+
+bool ProfileInfo::IsNeededToShowBtnModuleDeliveryForAdsViewing() {
+    return mustToShowBtnModuleDeliveryForAdsViewing && IsWaitingForModuleForInstalledVehicle() &&
+           RewardedVideoController::ServiceHasAds() &&
+           InstalledVehicleUpgrades()->ModuleDeliveryRemainingTimeInSecondsFloat() <= timeToShowBtnModuleDeliveryForAdsViewing;
+}
+
+bool ProfileInfo::IsNeededToShowBtnGetDoubleRewardForAdsViewing() {
+    return mustToShowBtnGetDoubleRewardOnAfterBattleScreen && !isPlayerVIP && RewardedVideoController::ServiceHasAds();
 }

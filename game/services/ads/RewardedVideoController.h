@@ -35,3 +35,8 @@ struct WatchedVideo {
     RewardedVideoController::State watchedFor{};
     EVENT_RECORD(WatchedVideo, EventInfo_U)
 };
+
+namespace ProfileInfo {
+bool IsNeededToShowBtnModuleDeliveryForAdsViewing();
+bool IsNeededToShowBtnGetDoubleRewardForAdsViewing();
+}

@@ -3,8 +3,8 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/services/GameDataServices.h"
 #include "game/services/ads/ThirdPartyAdsService.h"
 
 SCENE_CLASS(ThirdPartyAdsManager, Component, services)

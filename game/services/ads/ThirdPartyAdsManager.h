@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 #include "game/services/ads/AdsShowingMode.h"
 
 class ThirdPartyAdsService;

@@ -5,7 +5,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/objects/Component.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 #include "game/services/ads/AdsShowingMode.h"
 
 // One network's advertisements: interstitials for ThirdPartyAdsManager, rewarded videos for RewardedVideoController.

@@ -1,6 +1,7 @@
 #include "game/services/analytics/AppsFlyerDispatcher.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/report/BattleAnalytics.h"
 #include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/EnumExtensions.h"

@@ -30,7 +30,7 @@ void Report(int silver, int gold) {
 }
 
 void GPGSWrapper::LogBalanceChange(int silver, int gold) {
-    if (GameDataEditions::IsGame(Game::AmazonBuild | Game::XiaomiBuild)) return;  // made for stores without this service
+    if (GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild)) return;  // made for stores without this service
     if (GameService::Current().SignedInPlayer()) return Report(silver, gold);
     if (!Achievments::Instance) return;
     Achievments::Instance->AuthenticateIfNeeded([=](bool isSignedIn) {

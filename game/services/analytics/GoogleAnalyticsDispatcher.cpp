@@ -4,16 +4,19 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/report/BattleAnalytics.h"
 #include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/EntityTypes.h"
 #include "game/link/catalogue/MapId.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
 #include "game/services/ads/RewardedVideoController.h"
+#include "game/services/analytics/GPGSWrapper.h"
 
 SCENE_CLASS(GoogleAnalyticsDispatcher, Component)
 
@@ -88,6 +91,9 @@ void GoogleAnalyticsDispatcher::WhenWoken() {
     on(EventId::DailyBonusTaken, [](int day) { LogLabelled(Category::DailyBonus, Action::Taken, Subject::Day, day); });
     on(EventId::FortuneWheelRolled,
        [](Bravik::EntityTypes kind) { LogLabelled(Category::FortuneWheel, Action::Rolled, Subject::Reward, kind); });
+    on(EventId::ProfileMoneyChange, [](const Money& money) {
+        if (GameManager::Instance) GPGSWrapper::LogBalanceChange(money.silver, money.gold);  // not while a scene loads
+    });
     on(EventId::ConsumableKitBought, [](int id) { LogSubject(Category::ConsumableKitBuying, Subject::KitID, id); });
 
     EventChainCompleted += {this, &GoogleAnalyticsDispatcher::OnEventChainCompleted};

@@ -2,7 +2,7 @@
 
 #include "engine/web/WebAddress.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace Bravik::Notifications::Models {
 template <class Enum>

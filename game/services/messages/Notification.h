@@ -6,7 +6,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Shared.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 #include "game/shop/bank/Bank.h"
 
 class Texture;

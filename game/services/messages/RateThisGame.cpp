@@ -12,7 +12,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/services/GameDataServices.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/sound/VoiceEventKey.h"
 

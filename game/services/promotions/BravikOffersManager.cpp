@@ -10,7 +10,8 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
+#include "game/services/GameDataServices.h"
 
 using Bravik::Offers::GameOffer;
 using Bravik::Offers::GameOfferButton;

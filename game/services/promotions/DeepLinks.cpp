@@ -7,6 +7,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/options/GameData.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(DeepLinks, Component)

@@ -1,6 +1,6 @@
 #include "game/services/promotions/GameOffer.h"
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 Bravik::Offers::GameOffer Bravik::Offers::GameOffer::fromDictionary(const std::string& gameId, const Json& dict) {
     const JsonPrefs prefs(dict);

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "game/foundation/tools/Json.h"
 #include "game/link/profile/Price.h"
-#include "game/options/Json.h"
 
 namespace Bravik::Offers {
 // Another of the developers' games, and the reward for installing it.

@@ -2,9 +2,9 @@
 
 #include "engine/device/Device.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/GameDataEditions.h"
 #include "game/social/networks/SocialSettings.h"
 
 GamePromo GamePromo::fromDictionary(const Json& dict) {

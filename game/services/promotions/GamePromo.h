@@ -3,8 +3,8 @@
 #include <map>
 #include <string>
 
+#include "game/foundation/tools/Json.h"
 #include "game/link/networks/SocialPlatform.h"
-#include "game/options/Json.h"
 
 enum class Game;
 

@@ -7,7 +7,7 @@
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pictures/SpriteFromRes.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 SCENE_CLASS(MoreGamesController, HangarPage, factory, OnMoreGamesClick)
 SCENE_CLASS(OurGamePromoItem, Component, sizeBg, spriteFromRes, lblGameName, OnClick)

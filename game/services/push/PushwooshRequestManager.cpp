@@ -7,7 +7,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
+#include "game/services/GameDataServices.h"
 
 SCENE_CLASS(PushwooshRequestManager, Component)
 

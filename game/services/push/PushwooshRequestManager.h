@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/objects/Component.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 // The push service's web API, at the address of the setting "push". Failures are logged, and nothing is retried.
 class PushwooshRequestManager : public Component {

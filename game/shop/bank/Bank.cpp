@@ -10,9 +10,10 @@
 #include "game/gui/windows/TellPlayer.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/services/GameDataServices.h"
 #include "game/shop/bank/BankTab.h"
 #include "game/shop/bank/IAPManager.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/sound/VoiceEventKey.h"
 
 SCENE_CLASS(Bank, HangarPage, tabsGroup, tabPages, lblAdsFree, buttons)

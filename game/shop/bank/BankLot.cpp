@@ -3,11 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
-#include "game/foundation/time/BravikTimer.h"
 #include "game/link/catalogue/BravikProduct.h"
-#include "game/options/GameData.h"
+#include "game/options/BravikTimer.h"
 #include "game/shop/bank/IAPManager.h"
 #include "game/shop/bank/PriceLocalizationAgent.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/OldPriceRenderer.h"
 #include "game/shop/offers/SpecialOffer.h"
 

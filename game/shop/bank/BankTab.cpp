@@ -4,7 +4,7 @@
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/lists/Factory.h"
-#include "game/options/GameData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 
 SCENE_CLASS(BankTab, Component, wrapper, factory, productType)
 

@@ -6,9 +6,9 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/lists/Factory.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
 #include "game/services/ads/TapjoyHangar.h"
 #include "game/shop/bank/BankOffer.h"
+#include "game/shop/lots/GameDataSales.h"
 
 SCENE_CLASS(CurrencyBankTab, BankTab, freeVehicleItem, tapjoyItem)
 

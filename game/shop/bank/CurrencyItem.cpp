@@ -12,8 +12,9 @@
 #include "game/link/catalogue/BravikProduct.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameDataSales.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "game/shop/bank/Bank.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/OldPriceRenderer.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/offers/SpecialOffer.h"
@@ -49,7 +50,7 @@ void CurrencyItem::UpdateElements() {
 
     // 2. Show what it gives. While any pack of its currency is on offer, the others hide their regular bonus, which would distract.
     const bool isOffered = BankOffer && BankOffer->Price && SpecialOffer::SpecialOfferIsActive() && !IsDiscountLimitReached(usual.currency);
-    const bool isSaleGoing = isGold ? GameDataSales::IsGoldSaleGoing() : GameDataSales::IsSilverSaleGoing();
+    const bool isSaleGoing = isGold ? GameData::IsGoldSaleGoing() : GameData::IsSilverSaleGoing();
     const int bonus = BravikProduct->BonusPrice ? BravikProduct->BonusPrice->value : 0;
     priceRenderer->Price(isOffered ? *BankOffer->Price : usual);
     oldPriceRenderer->SetActive(isOffered);

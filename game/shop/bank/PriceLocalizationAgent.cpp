@@ -5,6 +5,7 @@
 #include "engine/sprites/FontData.h"
 #include "game/foundation/tools/DecimalExtensions.h"
 #include "game/link/catalogue/BravikProduct.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"

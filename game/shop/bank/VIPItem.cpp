@@ -9,8 +9,8 @@
 #include "game/link/catalogue/BravikProduct.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/shop/bank/Bank.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/OldPriceRenderer.h"
 #include "game/shop/offers/SpecialOffer.h"
 

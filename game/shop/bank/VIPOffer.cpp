@@ -1,5 +1,5 @@
 #include "game/shop/bank/VIPOffer.h"
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 VIPOffer::VIPOffer(const JsonPrefs& prefs) : ID(prefs.ValueString("id")), DurationDiff(prefs.ValueInt("durationDiff")) {}

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "game/link/catalogue/DecalData.h"
 #include "game/shop/bodykits/BodyKitShop.h"
 #include "game/shop/strip/ShopBase.h"
 
 // Rents out decals.
 class DecalShop : public ShopBase<DecalShop, DecalShopItemCell, BodyKitShop> {
 public:
-    static constexpr const char* PageName = "DecalShop";
+    static constexpr const char* PageName = DecalData::shopPage;
 
     std::string GuiPageName() const override { return PageName; }
     Shared<AudioClip> SelectSound() override;

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "game/link/catalogue/PatternData.h"
 #include "game/shop/bodykits/BodyKitShop.h"
 #include "game/shop/strip/ShopBase.h"
 
 // Rents out camouflages.
 class PatternShop : public ShopBase<PatternShop, PatternShopItemCell, BodyKitShop> {
 public:
-    static constexpr const char* PageName = "PatternShop";
+    static constexpr const char* PageName = PatternData::shopPage;
 
     std::string GuiPageName() const override { return PageName; }
     Shared<AudioClip> SelectSound() override;

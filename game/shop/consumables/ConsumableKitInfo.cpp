@@ -3,8 +3,8 @@
 #include "engine/device/Log.h"
 #include "engine/objects/SceneObject.h"
 #include "game/gui/labels/PriceRenderer.h"
-#include "game/options/GameDataCatalogues.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/catalogue/CatalogueReader.h"
+#include "game/link/requests/JsonPrefs.h"
 
 ConsumableKitInfo::ConsumableKitInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     prefs.Read("icon", icon);
@@ -23,10 +23,18 @@ void ConsumableKitInfo::ShowPriceIn(PriceRenderer& renderer) {
 }
 
 Shared<ConsumableKitInfo> ConsumableKitInfo::GetInfo(int id) {
-    const auto found = GameDataCatalogues::consumableKitInfos.find(id);
-    return found == GameDataCatalogues::consumableKitInfos.end() ? Shared<ConsumableKitInfo>() : found->second;
+    const auto found = GameData::consumableKitInfos.find(id);
+    return found == GameData::consumableKitInfos.end() ? Shared<ConsumableKitInfo>() : found->second;
 }
 
 std::optional<int> ConsumableKitInfo::KitOfDiscountChange(const DiscountChange& change) {
     return change.type == Bravik::EntityTypes::consumableKit ? std::optional(change.id) : std::nullopt;
+}
+
+void GameData::ReadConsumableKits(const JsonPrefs& options) {
+    const Json* list = CatalogueReader::FindList(options, "kits", "No consumableKits info presented in data received from server!",
+                                                 "Invalid consKitsList info format in server data");
+    if (!list) return;
+    for (const Json& one : *list) CatalogueReader::AddOnce(consumableKitInfos, Shared<ConsumableKitInfo>::Make(JsonPrefs(one)), "kit");
+    CatalogueReader::AttachDiscounts(consumableKitInfos, options, "KitOffers");
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/foundation/tools/OrderedMap.h"
 #include "game/link/catalogue/EntityData.h"
 #include "game/link/profile/HangarEvents.h"
 #include "game/progress/rewards/Entity.h"
@@ -23,3 +24,8 @@ struct ConsumableKitInfo : EntityData {
     static Shared<ConsumableKitInfo> GetInfo(int id);                             // null if unknown
     static std::optional<int> KitOfDiscountChange(const DiscountChange& change);  // the kit that a DiscountStateChanged is about, if any
 };
+
+namespace GameData {
+inline OrderedMap<int, Shared<ConsumableKitInfo>> consumableKitInfos;  // by id
+void ReadConsumableKits(const JsonPrefs& options);
+}

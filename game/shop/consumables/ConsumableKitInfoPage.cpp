@@ -11,7 +11,6 @@
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 #include "game/shop/lots/Checkout.h"

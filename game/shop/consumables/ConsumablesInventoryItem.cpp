@@ -6,6 +6,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/Widgets.h"
+#include "game/battle/course/BattleInventory.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/inventory/SuperWeaponsInventoryPanel.h"
@@ -35,7 +36,7 @@ void ConsumablesInventoryItem::UpdateElements() {
     const auto info = ConsumableInfo::GetInfo(contentId);
     sprite->picture = info ? info->IconWithFrame() : emptyCellSpriteName;
     if (countWrapper) countWrapper->Active(bool(info));
-    if (lblCount) lblCount->text = info ? std::to_string(InventoryBase::BattleAmount(contentId)) : "";
+    if (lblCount) lblCount->text = info ? std::to_string(BattleInventory::BattleAmount(contentId)) : "";
 }
 
 // On the page of consumables, a tap empties the slot. In the main menu, it only opens that page.

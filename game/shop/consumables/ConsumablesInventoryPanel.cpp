@@ -2,19 +2,15 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameDataOptions.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(ConsumablesInventoryPanel, InventoryBase)
 
-OrderedMap<int, int> ConsumablesInventoryPanel::GetBattleInventoryDic() {
-    return BattleAmounts(BattleController::consumableSlots);
-}
-
 int ConsumablesInventoryPanel::GetCapacity() const {
-    return GameDataOptions::consumablesInventoryCapacity;
+    return GameData::consumablesInventoryCapacity;
 }
 
 bool ConsumablesInventoryPanel::IsMyItem(int contentId) {

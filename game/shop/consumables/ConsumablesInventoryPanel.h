@@ -4,9 +4,6 @@
 
 // The slots for the consumables that go into battle.
 class ConsumablesInventoryPanel : public InventoryBase {
-public:
-    static OrderedMap<int, int> GetBattleInventoryDic();  // id to amount
-
 protected:
     int GetCapacity() const override;
     bool IsMyItem(int contentId) override;

@@ -9,6 +9,7 @@
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/inventory/InventoryBase.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -17,6 +18,7 @@
 #include "game/services/analytics/GoogleAnalyticsDispatcher.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/Checkout.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 

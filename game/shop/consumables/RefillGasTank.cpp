@@ -11,12 +11,13 @@
 #include "game/gui/layout/Layout.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameDataOptions.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/lots/Checkout.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(RefillGasTank, Component, timer, inviteBonusValue, lblRefillAllGas, inviteButtonLayout, inviteBonus, price, BuyFuel,
@@ -36,7 +37,7 @@ static bool IsOpen() {
 
 void RefillGasTank::WhenEnabled() {
     SocialSettings::OnLastInviteChanged += {this, &RefillGasTank::LastFriendInviteChanged};
-    inviteBonusValue->text = "+" + std::to_string(GameDataOptions::fuelForInvite);
+    inviteBonusValue->text = "+" + std::to_string(GameData::fuelForInvite);
     Dispatcher::Subscribe(EventId::FriendInviteSuccess, {this, &RefillGasTank::FriendInviteSuccess});
     Dispatcher::Subscribe(EventId::TimerTick, {this, &RefillGasTank::UpdateFuel});
 }
@@ -63,7 +64,7 @@ void RefillGasTank::UpdateFuel() {
         return;
     }
     // Halves are rounded to the even second.
-    const auto secondsFor = [](double cans) { return static_cast<int>(std::nearbyint(cans * GameDataOptions::refuellingTime)); };
+    const auto secondsFor = [](double cans) { return static_cast<int>(std::nearbyint(cans * GameData::refuellingTime)); };
     const double fuel = ProfileInfo::Fuel();
     timer->text = GetTimeForTimer(secondsFor(1 - (fuel - std::trunc(fuel))));
     refillSecondsRemainingFull = secondsFor(ProfileInfo::MaxFuel() - fuel);

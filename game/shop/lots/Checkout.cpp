@@ -8,35 +8,14 @@
 #include "game/shop/bank/Bank.h"
 
 namespace Checkout {
-static constexpr double SecondsBetweenFetches = 3;
-
 bool AffordsOrGoesToBank(const ProfileInfo::Price& price, Voice voice) {
     if (price.PlayerHasThisMoney()) return true;
     Bank::GoToBank(price.currency, voice == Voice::Speaks);
     return false;
 }
 
-void NamePrice(WebForm& form, const ProfileInfo::Price& price) {
-    form.Add("shown" + ToString(price.currency), std::to_string(price.value));
-}
-
 bool IsBusy() {
     return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
-}
-
-// During a battle, the game server doesn't know the player's earnings yet, and a fetched profile would erase them. So wait for the hangar.
-static Task<> FetchAfter(double seconds) {
-    co_await RealSeconds(seconds);
-    co_await Until{[] { return !HangarController::IsLeft(); }};
-    FetchProfile();
-}
-
-static void RetryUnlessFetched(const Http::Response&, bool isFetched) {
-    if (!isFetched) FetchAfter(SecondsBetweenFetches);
-}
-
-void FetchProfile() {
-    ProfileInfo::SaveAndFetch(&RetryUnlessFetched);
 }
 
 static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Waiting showWaiting, Callback callback,
@@ -44,7 +23,7 @@ static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> reque
     hangar->isWaitingForSaving = true;
     showWaiting(true);
     const auto response = co_await Http::Manager::Send(request);
-    if (response->HaveErrors) FetchAfter(0);
+    if (response->HaveErrors) ProfileInfo::FetchAfter(0);
     if (hangar) {
         hangar->isWaitingForSaving = false;
         showWaiting(false);

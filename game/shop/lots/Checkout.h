@@ -5,6 +5,7 @@
 #include "engine/objects/Handler.h"
 #include "engine/objects/Shared.h"
 #include "game/link/profile/Price.h"
+#include "game/link/requests/NamePrice.h"
 
 class WebForm;
 namespace Http {
@@ -18,9 +19,6 @@ namespace Checkout {
 enum class Voice { Speaks, Silent };
 bool AffordsOrGoesToBank(const ProfileInfo::Price& price, Voice voice = Voice::Speaks);
 
-// Adds the price that the player has seen to the form of a purchase. The game server may have a new price, but never takes more than this.
-void NamePrice(WebForm& form, const ProfileInfo::Price& price);
-
 // Ask this before sending. There is only one request at a time, so that a double tap buys only once.
 bool IsBusy();
 
@@ -30,8 +28,6 @@ bool IsBusy();
 using Waiting = Handler<bool>;                          // true when the waiting starts, false when it ends
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
 void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce = {});
-
-void FetchProfile();  // tries again until the game server answers
 
 void TellFailure(const Http::Response& response, const Handler<>& closed = {});
 }

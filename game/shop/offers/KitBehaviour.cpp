@@ -5,13 +5,16 @@
 #include "engine/widgets/BoxCollider2D.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/BravikTimer.h"
-#include "game/foundation/time/Clock.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/link/catalogue/VehicleInfo.h"
+#include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
+#include "game/options/BravikTimer.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
+#include "game/options/GameDataEditions.h"
 
 using BankKits::GoldKitBehaviour;
 using BankKits::KitBehaviour;

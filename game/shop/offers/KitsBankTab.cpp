@@ -7,7 +7,7 @@
 #include "game/gui/lists/Factory.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/offers/KitBehaviour.h"
 

@@ -6,8 +6,8 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pictures/SpriteFromRes.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
-#include "game/options/GameData.h"
 #include "game/shop/offers/KitBehaviour.h"
 
 SCENE_CLASS(NewbieVehicleKitInfoPage, NewbieKitInfoPage, vehicleKitPriceLabels, lblOneTimeOfferStarterPackDetails,

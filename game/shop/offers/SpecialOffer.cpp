@@ -3,10 +3,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/BravikTimer.h"
-#include "game/foundation/time/Clock.h"
+#include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/options/BravikTimer.h"
+#include "game/options/GameDataClock.h"
+#include "game/shop/lots/GameDataSales.h"
 
 SCENE_CLASS(SpecialOffer, Component, lblRemains)
 

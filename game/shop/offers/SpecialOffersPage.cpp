@@ -1,18 +1,21 @@
 #include "game/shop/offers/SpecialOffersPage.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/BravikTimer.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/catalogue/BravikProduct.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
-#include "game/options/GameData.h"
+#include "game/options/BravikTimer.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/bank/CurrencyItem.h"
 #include "game/shop/bank/IAPManager.h"
 #include "game/shop/bank/VIPOffer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/offers/SpecialOffer.h"
 
 SCENE_CLASS(SpecialOffersPage, HangarPage, factory, bankOfferTemplate, vipOfferTemplate, vehicleOfferTemplate, decalOfferTemplate,

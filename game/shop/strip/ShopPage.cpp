@@ -25,7 +25,7 @@ void ShopPage::WhenWoken() {
 }
 
 void ShopPage::EachFrame() {
-    if (GameDataClock::timeGettingError) return;  // the shops don't scroll until the server's time is known
+    if (GameData::timeGettingError) return;  // the shops don't scroll until the server's time is known
     scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
 }
 

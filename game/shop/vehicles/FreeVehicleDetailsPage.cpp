@@ -6,9 +6,9 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameDataCatalogues.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/PriceLocalizationAgent.h"
 
@@ -27,7 +27,7 @@ void FreeVehicleDetailsPage::Create() {
 
 void FreeVehicleDetailsPage::SetFreeVehicleDetails() {
     lblFreeVehicleDetails->text = Localizer::GetText("lblFreeVehicleDetails", {LeastPrice()});
-    lblFreeCamo->text = Localizer::GetText("lblFreeCamo", {TextOf(GameDataCatalogues::FreeVehicleCamoGain)});
+    lblFreeCamo->text = Localizer::GetText("lblFreeCamo", {TextOf(GameData::FreeVehicleCamoGain)});
 }
 
 void FreeVehicleDetailsPage::OnRecieveFreeVehicleClick() {

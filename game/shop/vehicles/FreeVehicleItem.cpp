@@ -7,7 +7,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/options/GameDataCatalogues.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/shop/vehicles/FreeVehicleDetailsPage.h"
 
 SCENE_CLASS(FreeVehicleItem, FactoryClickableItem, lblGain, hint)
@@ -17,7 +17,7 @@ void FreeVehicleItem::WhenWoken() {
 }
 
 void FreeVehicleItem::Initialize(const std::vector<std::any>&) {
-    lblGain->text = Format("+{0}%", static_cast<int>(GameDataCatalogues::FreeVehicleCamoGain));  // of damage
+    lblGain->text = Format("+{0}%", static_cast<int>(GameData::FreeVehicleCamoGain));  // of damage
     hint->Parameter(FreeVehicleDetailsPage::LeastPrice());
 }
 

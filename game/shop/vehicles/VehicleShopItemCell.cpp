@@ -21,7 +21,7 @@ void VehicleShopItemCell::UpdateElements() {
     if (comingSoonActivationScript) comingSoonActivationScript->Activated(vehicle->isComingSoon);
 
     ShowTerms(*vehicle, vehicle->IsPurchased());
-    if (saleSticker && vehicle->id == GameDataEditions::CurGameFreeVehicleId()) saleSticker->SetActive(false);  // it is never sold
+    if (saleSticker && vehicle->id == GameData::CurGameFreeVehicleId()) saleSticker->SetActive(false);  // it is never sold
     ShowDoubleExp();
     ShowTypeAndGroup(*vehicle);
 }

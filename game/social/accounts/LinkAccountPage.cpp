@@ -11,20 +11,21 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/networks/SocialService.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/social/accounts/LinkAccountPageGroupItem.h"
 #include "game/social/accounts/LinkAccountPageLoginItem.h"
 #include "game/social/accounts/LinkAccountPageLogoutItem.h"
 #include "game/social/accounts/LinkReward.h"
+#include "game/social/networks/GameDataSocial.h"
 
 SCENE_CLASS(LinkAccountPage, HangarPage, loginItemViewTemplate, logoutItemViewTemplate, groupItemViewTemplate, socialButtonsAligner,
             groupsAligner, btnOpenGameAccount, spaceBetweenItems, goInstruction, rewardMoneyValue, rewardMoneyIcon,
             loginStateSpecificObjects, OpenPage, Close, OnBtnOpenGameAccountPageClick)
 
 void LinkAccountPage::OpenPageStatic() {
-    if (GUIPager::Instance) GUIPager::SetActivePage("LinkAccountPage", {.AddToHistory = false});
+    SocialService::OpenSettingsSocialTab();
 }
 
 void LinkAccountPage::Close() {

@@ -7,9 +7,9 @@
 #include "game/hangar/pages/RightPanel.h"
 #include "game/link/profile/Price.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/accounts/LinkReward.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(SocialLoginButton, Component, activateGO, loginGO, lActivationRewardMoney, moneyIcon, OpenSettingsSocialTab)

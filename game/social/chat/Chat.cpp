@@ -1,6 +1,6 @@
 #include "game/social/chat/Chat.h"
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 Tanks::Models::Chat::Chat(const JsonPrefs& prefs) : Ban(prefs.ValueLong("ban")) {
     const std::pair<ChatRoom, const char*> keys[] = {{ChatRoom::Unspecified, "unspecified"},

@@ -8,7 +8,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 SCENE_CLASS(ClansManager, Component, OpenClansWebPage, OpenAccountManagementWebPage)
 

@@ -1,6 +1,6 @@
 #include "game/social/clans/Request.h"
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 // The applicant's keys are in the same JSON object as the request's own.
 Tanks::Models::Request::Request(const JsonPrefs& prefs)

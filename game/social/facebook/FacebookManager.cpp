@@ -13,11 +13,12 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/social/accounts/LinkReward.h"
 #include "game/social/facebook/Facebook.h"
 #include "game/social/facebook/FbLoginButton.h"
 #include "game/social/friends/FriendsManager.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
 

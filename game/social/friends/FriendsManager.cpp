@@ -10,7 +10,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 #include "game/progress/leaderboards/ScoresController.h"
 #include "game/social/friends/FriendsScoresPage.h"
 #include "game/social/menus/PlayerContextMenu.h"

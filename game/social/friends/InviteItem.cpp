@@ -4,7 +4,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/options/GameData.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(InviteItem, Component, platformLogo, bonusValue, bonusObjects, InviteClicked)

@@ -2,7 +2,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Handler.h"
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 ENUM(CallbackType, UNKNOWN, DISPOSABLE, PERMANENT)  // disposable callbacks take one answer, permanent ones any number
 

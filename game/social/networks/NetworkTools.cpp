@@ -11,7 +11,7 @@
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/networks/SocialSettings.h"
 
 namespace NetworkTools {

@@ -7,7 +7,7 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Handler.h"
 #include "engine/platform/SocialKit.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace GAEvent {
 enum class Action;

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/chip/Image.h"
 #include "engine/objects/Coroutine.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/social/networks/NetworkService.h"
 
 class CallbackPool;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
-#include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
 #include "engine/platform/HostPage.h"
 #include "engine/platform/NativeBridge.h"
@@ -11,8 +10,8 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/EnumExtensions.h"
-#include "game/hangar/pages/HangarController.h"
-#include "game/link/networks/SocialService.h"
+#include "game/gui/windows/SceneChange.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -21,15 +20,14 @@
 #include "game/social/facebook/Facebook.h"
 #include "game/social/mail/Moimir.h"
 #include "game/social/networks/CallbackProcessor.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/ok/Odnoklassniki.h"
 #include "game/social/ok/OkMobile.h"
 #include "game/social/vk/VKManager.h"
 #include "game/social/vk/VkMobile.h"
-#include "game/startup/Loading.h"
 
 SCENE_CLASS(SocialSettings, Component)
 
-Event<> SocialSettings::OnLastInviteChanged;
 const std::map<SocialPlatform, std::string> SocialSettings::platformToName = {{SocialPlatform::Facebook, "Facebook"},
                                                                               {SocialPlatform::Vkontakte, "ВКонтакте"},
                                                                               {SocialPlatform::Odnoklassniki, "Одноклассники"},
@@ -42,23 +40,14 @@ Ref<SocialSettings> SocialSettings::Instance() {
     return instance ? instance : Scenes::FindFirst<SocialSettings>();  // others may ask before its first frame sets `instance`
 }
 
-ISocialService& SocialSettings::GetSocialService() {
-    static SocialService loggedOut;
-    return instance && instance->service ? *instance->service : loggedOut;
-}
-
 std::vector<Ref<ISocialService>> SocialSettings::AvailableSocialServices() {
     return instance ? instance->services : std::vector<Ref<ISocialService>>();
-}
-
-bool SocialSettings::IsWebPlatform() {
-    return Device::Platform() == Device::RuntimePlatform::WebPlayer;
 }
 
 // Without a network there is nobody to invite.
 bool SocialSettings::IsBonusForInviteAvailable() {
     const bool hasNetwork = IsLoggedIn() || !AvailableSocialServices().empty();
-    return HangarController::Instance && ProfileInfo::isFuelForInviteAvailable && hasNetwork;
+    return HangarVisit::current && ProfileInfo::isFuelForInviteAvailable && hasNetwork;
 }
 
 std::string SocialSettings::GetSocialNetworkLogo(SocialPlatform of, SocialNetworkIconType type) {
@@ -166,8 +155,8 @@ void SocialSettings::OnLogoutSucceed(Ref<ISocialService> loggedOut) {
     service = nullptr;
     platform = SocialPlatform::Undefined;
     LogoutSucceed();
-    IsHangarReloadRequired = true;
-    Loading::GotoLoadingScene();
+    HangarVisit::IsHangarReloadRequired = true;
+    SceneChange::GotoLoadingScene();
 }
 
 // ---- What players are rewarded for

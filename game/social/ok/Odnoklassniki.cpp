@@ -7,7 +7,7 @@
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/social/networks/WebTools.h"

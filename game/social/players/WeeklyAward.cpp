@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 Tanks::Models::WeeklyAward::WeeklyAward(WeeklyAwardsArea area, const JsonPrefs& prefs)
     : Id(prefs.ValueString("id")), Area(area), AreaName(prefs.ValueString("name")), Place(prefs.ValueInt("place")) {

@@ -3,7 +3,9 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 
 bool EnterNameTutorial::IsNameSettled() {

@@ -4,7 +4,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 
 void GoToBattleTutorial::WhenWoken() {
     Tutorial::WhenWoken();

@@ -1,5 +1,7 @@
 #include "game/gui/layout/ScreenExtensions.h"
+#include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "game/tutorial/hangar/Tutorial.h"
 

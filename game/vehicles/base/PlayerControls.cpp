@@ -7,7 +7,7 @@
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 
 bool PlayerControls::AreTaken() {
     return BattleGUI::IsWindowOnScreen();

@@ -20,7 +20,7 @@
 #include "game/hud/markers/TankIndicators.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/PublishedValues.h"

@@ -17,7 +17,7 @@
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/cars/EngineController.h"

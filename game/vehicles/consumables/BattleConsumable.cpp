@@ -104,7 +104,7 @@ bool BattleConsumable::Use() {
     if (!CanBeUsed(owner)) return false;
 
     // 1. What it costs. Super weapons are never used up.
-    Http::Manager::BattleServer()->UseConsumable(id);
+    Http::BattleServer::Instance()->UseConsumable(id);
     if (!consumableInfo->isSuperWeapon) Amount(Amount() - 1);
     readyTime = Now::time + consumableInfo->reloadTime;
     firstReload = false;

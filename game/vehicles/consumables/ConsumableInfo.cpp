@@ -3,10 +3,12 @@
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
 #include "game/foundation/tools/CollectionExtensions.h"
+#include "game/link/catalogue/CatalogueReader.h"
 #include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/consumables/ItemKinds.h"
 
 using namespace CollectionExtensions;
@@ -102,4 +104,10 @@ bool ConsumableInfo::IsVip(int id) {
 Shared<ConsumableInfo> ConsumableInfo::GetInfo(int id) {
     const auto found = GameData::consumableInfos.find(id);
     return found == GameData::consumableInfos.end() ? Shared<ConsumableInfo>() : found->second;
+}
+
+void GameData::ReadConsumables(const JsonPrefs& options) {
+    if (const Json* list = CatalogueReader::FindList(options, "consumables", "No consumable info presented in data received from server!",
+                                                     "Invalid consumable info format in server data"))
+        for (const Json& one : *list) CatalogueReader::AddOnce(consumableInfos, Shared<ConsumableInfo>::Make(one), "consumable");
 }

@@ -4,12 +4,15 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
+#include "game/foundation/tools/Json.h"
+#include "game/foundation/tools/OrderedMap.h"
 #include "game/link/catalogue/SimplePrice.h"
-#include "game/options/Json.h"
 #include "game/vehicles/consumables/ConsumableTargetType.h"
 #include "game/vehicles/consumables/DamageCalcContext.h"
 #include "game/vehicles/consumables/SuperWeaponType.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
+
+class JsonPrefs;
 
 // A consumable, or a super weapon, which expires `lifetime` after its purchase. Times are in seconds, distances in metres.
 struct ConsumableInfo {
@@ -66,3 +69,8 @@ struct ConsumableInfo {
 private:
     void ReadItem(const Json& dict);
 };
+
+namespace GameData {
+inline OrderedMap<int, Shared<ConsumableInfo>> consumableInfos;  // by id
+void ReadConsumables(const JsonPrefs& options);
+}

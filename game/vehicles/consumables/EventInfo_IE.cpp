@@ -1,5 +1,7 @@
 #include "game/vehicles/consumables/EventInfo_IE.h"
 
+static const bool isRegistered = EventInfo::Register(11, EventInfo::Payload::Of<EventInfo_IE>());
+
 std::string EventInfo_IE::ToString() const {
     return "EventInfo_IE";
 }

@@ -5,7 +5,7 @@
 #include "engine/physics/SphereCollider.h"
 #include "game/battle/course/BattleController.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"

@@ -4,8 +4,8 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/Tracked.h"
+#include "game/foundation/tools/Json.h"
 #include "game/hud/panels/IEIcon.h"
-#include "game/options/Json.h"
 #include "rules/BonusType.h"
 
 class VehicleController;

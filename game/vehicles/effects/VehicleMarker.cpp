@@ -9,7 +9,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/vehicles/looks/StickerKit.h"

@@ -13,7 +13,7 @@
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/shells/ShellPoolManager.h"

@@ -10,7 +10,7 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleLayers.h"
 

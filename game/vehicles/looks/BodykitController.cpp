@@ -3,20 +3,20 @@
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/catalogue/PatternData.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
+#include "game/options/BravikTimer.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/shop/bodykits/DecalShop.h"
-#include "game/shop/bodykits/PatternShop.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
@@ -27,7 +27,7 @@ SCENE_CLASS(BodykitController, Component)
 using ContentBundles::ContentBundleManager;
 
 static bool IsBodykitShop(const std::string& page) {
-    return page == PatternShop::PageName || page == DecalShop::PageName;
+    return page == PatternData::shopPage || page == DecalData::shopPage;
 }
 
 Shared<VehicleInfo> BodykitController::VehicleInfo() const {

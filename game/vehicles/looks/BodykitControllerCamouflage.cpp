@@ -5,7 +5,7 @@
 #include "game/foundation/events/EventId.h"
 #include "game/foundation/tools/DT.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/vehicles/looks/Pattern.h"
 #include "game/vehicles/looks/PatternEntity.h"

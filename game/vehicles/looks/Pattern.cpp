@@ -2,7 +2,7 @@
 
 #include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Scenes.h"
-#include "game/foundation/tools/HelpTools.h"
+#include "game/foundation/tools/DT.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/vehicles/looks/PatternEntity.h"
 

@@ -7,9 +7,10 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Shared.h"
 #include "engine/objects/Tracked.h"
+#include "game/foundation/tools/OrderedMap.h"
+#include "game/vehicles/looks/PatternEntity.h"
 
 class Texture;
-struct PatternEntity;
 
 // A camouflage that is ready to be painted. Its mask is loaded on first use and kept until the scene ends.
 class Pattern : public Tracked {
@@ -34,3 +35,9 @@ private:
     Shared<PatternEntity> entity;
     Shared<Texture> textureMask;
 };
+
+namespace GameData {
+// The looks of the camouflages by id, from the content: as in their files, and ready to be painted. One without looks isn't on sale.
+inline OrderedMap<int, Shared<PatternEntity>> patternEntities;
+inline OrderedMap<int, Shared<Pattern>> patternTextureParams;
+}

@@ -5,7 +5,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/device/Log.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace {
 Colour ReadColour(const std::string& hex) {

@@ -5,12 +5,11 @@
 #include "engine/content/Assets.h"
 #include "engine/device/Log.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/options/GameDataOptions.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 bool SpecialObject::IsEnabled() const {
     return activationType == ActivationType::AlwaysActive ||
-           CollectionExtensions::GetValueOrDefault(GameDataOptions::offerCheckboxes, activationKey);
+           CollectionExtensions::GetValueOrDefault(GameData::offerCheckboxes, activationKey);
 }
 
 Ref<SceneObject> SpecialObject::GetParent(const Ref<SceneObject>& root, const Ref<SceneObject>& body,
@@ -57,4 +56,9 @@ std::vector<SpecialObject> SpecialObjectsSettings::GetObjectsByVehicleIdOrDefaul
     if (const auto own = objectsToVehicles.find(vehicleId); own != objectsToVehicles.end())
         objects.insert(objects.end(), own->second.begin(), own->second.end());
     return objects;
+}
+
+void GameData::ReadOfferCheckboxes(const JsonPrefs& options) {
+    for (auto& [name, value] : options.ValueObjectDict("DiscountOfferItems").items())
+        if (value.is_boolean()) offerCheckboxes[name] = value.get<bool>();
 }

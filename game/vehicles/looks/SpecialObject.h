@@ -8,6 +8,8 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
 
+class JsonPrefs;
+
 // An extra part that the content adds to a vehicle's model, permanently or during an offer, such as a Christmas tree on the turret.
 struct SpecialObject {
     INNER_ENUM(ParentType, Root, Body, Turret)
@@ -36,3 +38,8 @@ struct SpecialObjectsSettings {
 
     std::vector<SpecialObject> GetObjectsByVehicleIdOrDefault(int vehicleId) const;  // those for all, and its own
 };
+
+namespace GameData {
+inline std::map<std::string, bool> offerCheckboxes;  // by name; they show seasonal things on vehicles
+void ReadOfferCheckboxes(const JsonPrefs& options);
+}

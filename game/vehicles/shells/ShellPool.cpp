@@ -1,7 +1,6 @@
 #include "game/vehicles/shells/ShellPool.h"
 
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/world/quality/QualityManager.h"

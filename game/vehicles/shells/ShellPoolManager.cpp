@@ -3,7 +3,7 @@
 #include <map>
 
 #include "game/foundation/tools/DT.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPool.h"

@@ -20,7 +20,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "game/peers/Peer.h"
 #include "game/sound/AudioDispatcher.h"

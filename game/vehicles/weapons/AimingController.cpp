@@ -11,7 +11,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it

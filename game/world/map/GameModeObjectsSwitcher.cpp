@@ -12,5 +12,5 @@ void GameModeObjectsSwitcher::WhenWoken() {
 }
 
 void GameModeObjectsSwitcher::Switch() {
-    for (const auto& [gameMode, list] : objects) MiscTools::SetObjectsActivity(list, GameDataModes::IsMode(gameMode));
+    for (const auto& [gameMode, list] : objects) MiscTools::SetObjectsActivity(list, GameData::IsMode(gameMode));
 }

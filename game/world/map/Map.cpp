@@ -12,6 +12,7 @@
 #include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/quality/QualityManager.h"
 
 SCENE_CLASS(Map, Component, outlineGrid, mapCenter, mapCollider, cameraClippingDistance, isDark)
 

@@ -7,10 +7,12 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/foundation/tools/Format.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
+#include "game/options/Interface.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/world/quality/MaterialSwitcher.h"
@@ -140,4 +142,33 @@ std::string QualityManager::GetMaterialClearName(std::string materialName, const
     for (const char* suffix : {INSTANCE_SUFFIX, MIN_QUALITY_SUFFIX, MAX_QUALITY_SUFFIX, UMAX_QUALITY_SUFFIX})
         RemoveAll(materialName, suffix);
     return materialName + qualitySuffix;
+}
+
+// The parent of all scenery in this scene.
+static Ref<SceneObject> FindLevelObject() {
+    constexpr const char* LEVEL_OBJECT_PREFIX = "Level";
+    std::string name = Scenes::ActiveName();
+    if (name.starts_with("scnb_")) name.erase(0, 5);
+    // VIP status may have changed since the scene was loaded.
+    const bool isPremium = Scenes::ActiveName() == GameData::GetHangarSceneName(/*isVip=*/true);
+    name = GameData::IsHangarScene() ? Format("Hangar_{0}_{1}", GameData::CurInterface(), isPremium ? "Premium" : "Standart")
+                                     : LEVEL_OBJECT_PREFIX + ("_" + name);
+    const auto named = Scenes::Find(name);
+    return named ? named : Scenes::Find(LEVEL_OBJECT_PREFIX);
+}
+
+Task<> DeviceSettings::ChangeLevelMaterials() {
+    static QualityManager::Token running;
+    if (running) running->requested = true;  // ends the earlier change, which this one replaces
+    running = QualityManager::Token::Make();
+    if (const auto level = FindLevelObject())
+        co_await QualityManager::ObjectMaterialsChanging(level, running);
+    else
+        DT::LogWarning("Level wrapper object not found! Skipping materials changing.");
+}
+
+Task<> DeviceSettings::SetQuality() {
+    co_await ChangeLevelMaterials();
+    QualityManager::SetQualityLevel(static_cast<int>(GraphicsLevel()));
+    Dispatcher::Send(EventId::QualitySettingsChanged);
 }

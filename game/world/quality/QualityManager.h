@@ -15,6 +15,11 @@ class VehicleController;
 
 ENUM(MaterialQualityLevel, mobile_default, mobile_max, pc_max)
 
+namespace DeviceSettings {
+Task<> ChangeLevelMaterials();  // fits the scenery to the graphics level
+Task<> SetQuality();            // applies the graphics level
+}
+
 // Holds the quality of the picture, reports its changes, and adapts the materials of scenery and vehicles, a few in each frame. An object
 // has either MaterialSwitchers or, in some editions, materials with variants in the bundle "materials", whose names differ in their
 // suffixes: hull_min, hull_max.

@@ -4,14 +4,12 @@
 #include "engine/drawing/scene/QualityLevels.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(ShadowPlane, Component, correctHeight, ShadowLayer)
 
 bool ShadowPlane::IsRequired() {
-    const bool forced = GameData::IsHangarScene() && HangarController::Instance && HangarController::Instance->forceShadowPlaneShow;
-    return forced || QualityLevels::Current() <= SHADOW_PLANE_MAX_QUALITY_LEVEL;
+    return (GameData::IsHangarScene() && isForcedInHangar) || QualityLevels::Current() <= SHADOW_PLANE_MAX_QUALITY_LEVEL;
 }
 
 void ShadowPlane::BeforeFirstFrame() {

@@ -141,3 +141,18 @@ void MusicBox::Stop() {
     instance->audioSource->Stop();
     instance->audioSource->clip = {};
 }
+
+float DeviceSettings::MusicVolume() {
+    return CurrentVolumes().music;
+}
+
+void DeviceSettings::MusicVolume(float value) {
+    CurrentVolumes().music = value;
+    MusicBox::Volume(value);
+}
+
+void DeviceSettings::LoadVolumes() {
+    const Volumes stored = StoredVolumes();
+    MusicVolume(stored.music);
+    SoundVolume(stored.sound);
+}

@@ -6,6 +6,12 @@
 
 #include "engine/sound/AudioSource.h"
 
+namespace DeviceSettings {
+float MusicVolume();
+void MusicVolume(float value);
+void LoadVolumes();  // the last stored values, which undoes what was only tried out
+}
+
 // Plays music in all scenes: the scene's tracks one after another, at random.
 class MusicBox : public Component {
 public:

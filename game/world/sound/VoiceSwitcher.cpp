@@ -7,7 +7,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"

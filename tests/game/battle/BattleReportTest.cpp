@@ -15,7 +15,7 @@ namespace {
 constexpr int bot = -901, experience = 20;
 
 struct BattleReport : TestServer {
-    Ref<Http::BattleServer> report = Http::Manager::BattleServer();
+    Ref<Http::BattleServer> report = Http::BattleServer::Instance();
 
     BattleReport() {
         Log::MayTell({"Can't update quest: a quest of unknown type"});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/course/GameDataBattle.h"
 #include "harness/BattleScene.h"
 #include "tests/game/link/TestServer.h"
 #include "tests/net/RoomFixture.h"

@@ -7,6 +7,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/sprites/TextMesh.h"
+#include "game/battle/bonuses/BonusAmounts.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/BonusPoints.h"
@@ -15,11 +16,14 @@
 #include "game/battle/chat/BattleChatPanelItem.h"
 #include "game/battle/connection/HighPingDetector.h"
 #include "game/battle/connection/RoomProperties.h"
+#include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
 #include "game/peers/Strength.h"
@@ -172,7 +176,7 @@ TEST_F(Bonuses, CountForEachPlayerWhoHasTouchedThem) {
 // A hostile master can send anything, and does so over the network.
 TEST_F(Bonuses, OfAMasterAreGivenOnceAndOnlyToPlayersWhoCanHaveTouchedThem) {
     const auto give = [&](BonusType type, int amount) {
-        Dispatcher::instance->EventRaised(
+        BattleController::Instance->EventRaised(
             Dispatcher::DISPATCHER_EVENT_CODE,
             Dispatcher::NetEventAdapter{EventId::ItemTaken, std::make_shared<EventInfo_III>(TakenItem{type, amount, me->data->playerId})},
             {Realtime().MasterNumber()});

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/Scenes.h"
+#include "game/battle/course/BattleController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "harness/Driver.h"
@@ -25,7 +26,7 @@ struct FlightTest : Driver, testing::Test {
     // Delivers an event as if that player's device had sent it.
     static void Hear(int sender, EventId id, EventInfo&& info) {
         const Dispatcher::NetEventAdapter event{id, {std::shared_ptr<void>(), &info}};  // a pointer that owns nothing
-        Dispatcher::instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender});
+        BattleController::Instance->EventRaised(Dispatcher::DISPATCHER_EVENT_CODE, event, {sender});
     }
 
     Ref<Controller> ship = vehicle.As<Controller>();

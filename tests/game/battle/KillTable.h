@@ -4,6 +4,7 @@
 
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
+#include "game/foundation/tools/Format.h"
 #include "game/options/Game.h"
 #include "harness/Driver.h"
 #include "harness/Guest.h"

@@ -11,9 +11,14 @@
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/bots/population/BotDispatcher.h"
+#include "game/bots/population/GameDataBots.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/VehicleInfo.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
@@ -50,7 +55,7 @@ struct MatchMaking : testing::Test {
     Log::Record log;
 
     MatchMaking() {
-        SceneObject::Create("GameData")->Add<GameData>();
+        SceneObject::Create("GameData")->Add<GameData::GameData>();
         for (int group = 1; group <= 4; ++group) {
             auto info = Shared<VehicleInfo>::Make();
             info->id = info->vehicleGroup = group;

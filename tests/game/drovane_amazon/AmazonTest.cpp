@@ -1,11 +1,13 @@
 #include "game/gui/lists/Factory.h"
 #include "game/link/catalogue/BravikProduct.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/services/promotions/MoreGamesController.h"
 #include "tests/game/shop/OtherStore.h"
 
 // Drovane as it is built for Amazon's store.
-const Game GameDataEditions::CurrentGame = Game::DrovaneAmazon;
+const Game GameData::CurrentGame = Game::DrovaneAmazon;
 
 TEST_F(OtherStore, TheAmazonBuildNamesItsOwnStoreEverywhere) {
     ASSERT_TRUE(EnterHangar(server));

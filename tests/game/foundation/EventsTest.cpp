@@ -10,7 +10,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/link/profile/HangarEvents.h"
-#include "game/options/GameData.h"
 #include "game/peers/Gate.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 

@@ -5,25 +5,26 @@
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/Allowance.h"
-#include "game/foundation/time/BravikTimer.h"
 #include "game/foundation/time/Clock.h"
-#include "game/foundation/tools/MiscTools.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/texts/ClockTexts.h"
+#include "game/options/BravikTimer.h"
 #include "game/options/GameData.h"
+#include "game/options/MiscToolsNumbers.h"
 #include "tests/game/link/Texts.h"
 
 namespace {
 constexpr long long start = 2'000'000'000;  // Unix time in seconds
 
 // The game server's clock, set by hand.
-struct ClockOfTest : GameData {
-    static void Set(double unixSecond) { instance->currentTimeStamp = unixSecond - TIME_BUGFIX_1970_SECONDS; }
-    static bool Receive(DateTime time) {
-        serverTime = time;
-        serverTimeReceiveSinceStart = Now::realTime;
-        return InitTime();
-    }
-};
+namespace ClockOfTest {
+void Set(double unixSecond) {
+    GameData::instance->currentTimeStamp = unixSecond - GameData::TIME_BUGFIX_1970_SECONDS;
+}
+bool Receive(DateTime time) {
+    GameData::SetServerTime(time, Now::realTime);
+    return GameData::InitTime();
+}
+}
 
 struct Sleeper : Component {
     std::string heard;
@@ -40,7 +41,7 @@ struct Timers : testing::Test {
     Timers() { ClockOfTest::Set(start); }
     ~Timers() override { Frame::DestroyEverything(); }
     Log::Record log;
-    Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();
+    Ref<GameData::GameData> data = SceneObject::Create("GameData")->Add<GameData::GameData>();
     Ref<Sleeper> sleeper = SceneObject::Create("Sleeper")->Add<Sleeper>();
 
     std::string AfterSeconds(int seconds) {
@@ -95,12 +96,10 @@ TEST_F(Timers, RingForAnObjectAtTheAddressOfADestroyedOne) {
 
 TEST_F(Timers, FollowTheServersClock) {
     const DateTime now = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
-    ProfileInfo::lastProfileSaveTimestamp = 5;
     EXPECT_FALSE(ClockOfTest::Receive(now - std::chrono::days(800))) << "it is years behind the device's";
     EXPECT_TRUE(GameData::timeGettingError);
     EXPECT_TRUE(ClockOfTest::Receive(now));
     EXPECT_FALSE(GameData::timeGettingError);
-    EXPECT_EQ(ProfileInfo::lastProfileSaveTimestamp, 0) << "the game server decides whose profile is the newer one";
     EXPECT_EQ(GameData::CorrectedDateTime(), now);
     EXPECT_EQ(MiscTools::ConvertToUnixTimestamp(now), GameData::CurrentTimeStamp());
 
@@ -114,7 +113,7 @@ TEST_F(Timers, FollowTheServersClock) {
     EXPECT_GE(data->GetCorrectedTime(), before + 59.9f);
 
     // The loading scene brings another GameData each time, which removes itself.
-    SceneObject::Create("GameData")->Add<GameData>();
+    SceneObject::Create("GameData")->Add<GameData::GameData>();
     StepFrame();
     EXPECT_EQ(GameData::instance, data);
     const double stamp = GameData::CurrentTimeStamp();  // the clock goes on without any GameData

@@ -7,7 +7,6 @@
 #include "engine/objects/Frame.h"
 #include "engine/widgets/BoxCollider2D.h"
 #include "game/foundation/time/TasksSheduler.h"
-#include "game/foundation/tools/CacheManager.h"
 #include "game/foundation/tools/ComponentSingleton.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/DecimalExtensions.h"
@@ -17,6 +16,8 @@
 #include "game/foundation/tools/OrderedLinkedList.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/foundation/tools/TransformExtensions.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/requests/CacheManager.h"
 #include "game/options/Game.h"
 
 // An exact half is rounded down. Without `alwaysDown`, values below 0 are rounded up. With it, a multiple of an even step loses one step.

@@ -6,9 +6,9 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IQueueablePage.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalytics.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
 
 namespace {
 struct QueuedPage : Component, IQueueablePage {
@@ -47,7 +47,7 @@ struct Pager : testing::Test, Tracked {
     void OpenHangar() {
         const auto sleeping = SceneObject::Create("Controller");
         sleeping->Active(false);
-        HangarController::Instance = sleeping->Add<HangarController>();
+        HangarVisit::current = sleeping->Add<HangarVisit>();
     }
 
     Log::Record log;

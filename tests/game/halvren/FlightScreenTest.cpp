@@ -7,6 +7,7 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/foundation/tools/Format.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
@@ -17,7 +18,7 @@
 #include "game/hud/radar/RadarController.h"
 #include "game/hud/radar/RadarPoint.h"
 #include "game/hud/sights/ProgressBarSectored.h"
-#include "game/options/GameData.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 

@@ -7,9 +7,10 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/fuel/FuelBarManagerKS.h"
 #include "game/hangar/fuel/FuelBarManagerOV.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/bank/VIPBankTab.h"
 #include "game/shop/consumables/RefillGasTank.h"
 
@@ -109,7 +110,7 @@ TEST_F(Fuel, TheWindowCountsToTheNextCanAndToTheFullTank) {
         int fullTank;
     } cases[] = {{60, 3.25, "0:45", 405}, {605, 9, "10:05", 605}, {61, 0.5, "0:30", 580}, {61, 10, "0:00", 580}};
     for (const auto& one : cases) {
-        GameDataOptions::refuellingTime = one.secondsACan;
+        GameData::refuellingTime = one.secondsACan;
         ProfileInfo::Fuel(one.fuel);
         Dispatcher::Send(EventId::TimerTick, EventInfo_I());
         EXPECT_EQ(*window->timer->text, one.nextCan);

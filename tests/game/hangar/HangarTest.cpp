@@ -21,7 +21,9 @@
 #include "game/hangar/settings/Settings.h"
 #include "game/link/catalogue/DecalData.h"
 #include "game/link/catalogue/DiscountInfo.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/options/GameData.h"
@@ -110,7 +112,7 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(Loading::PreviousScene(), "scnh_dv_standart");
     EXPECT_EQ(Scenes::FindAll<BravikSplashScreen>(HiddenToo).size(), 1);
     EXPECT_EQ(Scenes::FindAll<MessageBox>(HiddenToo).size(), 1);
-    EXPECT_EQ(Scenes::FindAll<GameData>(HiddenToo).size(), 1);
+    EXPECT_EQ(Scenes::FindAll<GameData::GameData>(HiddenToo).size(), 1);
 }
 
 // The old hangar is full of the last player's boards, friends, messages and supplies.

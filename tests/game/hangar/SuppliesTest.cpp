@@ -1,5 +1,6 @@
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/ToggleButtonGroup.h"
+#include "game/battle/course/BattleInventory.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
@@ -12,12 +13,13 @@
 #include "game/hangar/settings/EnterNickName.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/catalogue/DiscountInfo.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
 #include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/consumables/ConsumableKitInfoPage.h"
 #include "game/shop/consumables/ConsumablesInventoryPanel.h"
@@ -71,10 +73,10 @@ TEST_F(Supplies, SlotsOutlastThePageAndGoIntoBattle) {
     Tap("Consumable_3");  // all slots are full, so the shields in the last one stay at home
     ProfileInfo::consumableInventory[5].deathTime = 1;
     Dispatcher::Send(EventId::WentToBattle);
-    const auto taken = ConsumablesInventoryPanel::GetBattleInventoryDic();
+    const auto taken = BattleInventory::GetBattleInventoryDic();
     // Ids, and how many of each.
     EXPECT_EQ(std::vector(taken.begin(), taken.end()), (std::vector<std::pair<int, int>>{{4, 3}, {1, 5}, {3, 1}}));
-    EXPECT_EQ(SuperWeaponsInventoryPanel::GetFirstWeaponId(), 0);
+    EXPECT_EQ(BattleInventory::GetFirstWeaponId(), 0);
 }
 
 TEST_F(Supplies, ARentRunsOutBeforeThePlayersEyes) {

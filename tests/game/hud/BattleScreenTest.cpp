@@ -8,6 +8,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/GroupAlpha.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/gui/labels/Counter.h"
@@ -29,8 +30,8 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/sights/GunSightBase.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
@@ -344,7 +345,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
 
 // The rules allow up to twenty players. Each has a row on the screen, below the buttons, and no row covers another.
 TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
-    for (const auto mode : {GameDataModes::GameMode::Deathmatch, GameDataModes::GameMode::Team}) {
+    for (const auto mode : {GameData::GameMode::Deathmatch, GameData::GameMode::Team}) {
         SCOPED_TRACE(ToString(mode));
         GameData::maxPlayers = 20;
         GameData::gameModes = {mode};
@@ -352,7 +353,7 @@ TEST_F(BattleScreen, TheTableHasRoomForTwenty) {
         const auto table = Templates::Build("table", "Table at=960,540 : StatisticsTable").at(0)->Get<StatTable>();
         for (int id = 2; id <= 20; ++id) {
             MakeVehicle(id);
-            BattleController::gameStat[id]->teamId = mode == GameDataModes::GameMode::Team ? (id + 1) % 2 : 0;
+            BattleController::gameStat[id]->teamId = mode == GameData::GameMode::Team ? (id + 1) % 2 : 0;
         }
         StatTable::Show(BattleController::GameStat(), StatTable::TableState::Quit);
 
@@ -660,7 +661,7 @@ TEST_F(BattleScreen, KillsInARowBeginAgainWithEachLife) {
     quest.BattleStatsDictionaryKey = "MaxKillsInARowPerBattle";
     quest.LocalizationKey = "qstMaxKillsInARowPerBattle";
     quest.CompleteCount = 2;
-    const auto& server = Http::Manager::BattleServer();
+    const auto& server = Http::BattleServer::Instance();
     server->quest = quest;
     Dispatcher::Send(EventId::MainTankAppeared);
     const struct {

@@ -10,7 +10,6 @@
 #include "engine/objects/Scenes.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/vehicles/looks/Pattern.h"
 #include "game/vehicles/looks/PatternEntity.h"

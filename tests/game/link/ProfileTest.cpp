@@ -7,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/link/catalogue/BankKits.h"
 #include "game/link/catalogue/BravikProduct.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/Clan.h"
 #include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/HangarEvents.h"
@@ -15,8 +16,8 @@
 #include "game/link/profile/ProfileSections.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
 
 using namespace ProfileInfo;
 
@@ -39,18 +40,18 @@ struct Listener : Component {
     }
 };
 
-struct ClockOfTest : GameData {
-    static void Set(double unixSecond) { instance->currentTimeStamp = unixSecond - TIME_BUGFIX_1970_SECONDS; }
-};
+void SetClock(double unixSecond) {
+    GameData::instance->currentTimeStamp = unixSecond - GameData::TIME_BUGFIX_1970_SECONDS;
+}
 
 struct Profile : testing::Test {
     Log::Record log;
-    Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();
+    Ref<GameData::GameData> data = SceneObject::Create("GameData")->Add<GameData::GameData>();
     Ref<Listener> listener = SceneObject::Create("Listener")->Add<Listener>();
 
     Profile() {
         Log::MayTell({"cant parse socialactivity: \"flown\""});  // which `copy` holds
-        ClockOfTest::Set(2'000'000'000);
+        SetClock(2'000'000'000);
         LoadDefaults();
         listener->heard.clear();
     }
@@ -101,7 +102,7 @@ TEST_F(Profile, FuelStaysInItsTankAndVipHasALargerOne) {
     VIPExpirationDate(2'000'000'000);
     EXPECT_FALSE(IsPlayerVIP());
 
-    ClockOfTest::Set(GameData::TIME_BUGFIX_1970_SECONDS);  // the game server hasn't told the time yet
+    SetClock(GameData::TIME_BUGFIX_1970_SECONDS);  // the game server hasn't told the time yet
     VIPExpirationDate(2'000'000'001);
     EXPECT_FALSE(IsPlayerVIP());
 }
@@ -214,7 +215,7 @@ TEST_F(Profile, ACopyIsTakenWhole) {
 // VIP that ran out since the start must not come back with a copy.
 TEST_F(Profile, ACopyBringsNoVipThatIsOver) {
     VIPExpirationDate(2'000'000'100);
-    ClockOfTest::Set(2'000'000'200);
+    SetClock(2'000'000'200);
     Json old = copy;
     old["VipExpiration"] = 2'000'000'100;
     ASSERT_TRUE(ApplyLoadedData(&old, 1));

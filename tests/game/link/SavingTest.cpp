@@ -2,7 +2,6 @@
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/SceneObject.h"
 #include "game/link/profile/ProfileSaving.h"
-#include "game/options/GameData.h"
 #include "tests/game/link/TestServer.h"
 
 namespace {

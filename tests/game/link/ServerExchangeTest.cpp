@@ -6,6 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/gui/windows/StartUpMessages.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/VehicleUpgrades.h"
@@ -33,7 +34,7 @@ TEST(GameServer, StartsSavesAndSells) {
     const Log::Record log;
     UseKeysAsTexts(texts);
     UseServer(server.Address(), server.SigningKey());
-    SceneObject::Create("GameData")->Add<GameData>();
+    SceneObject::Create("GameData")->Add<GameData::GameData>();
 
     // 1. The options.
     Dispatcher::Send(EventId::ProfileServerChoosed);
@@ -92,7 +93,7 @@ TEST(GameServer, StartsSavesAndSells) {
     EXPECT_TRUE(ProfileInfo::isHideMyFlag);
 
     // 7. Changes made while the profile is fetched again stay, too, and the save after that doesn't undo them.
-    Checkout::FetchProfile();
+    ProfileInfo::FetchProfile();
     BattleStatisticsManager::OverallBattleStats()["BattlesCount"] = 7;
     ProfileInfo::silver = 0;
     ASSERT_TRUE(Save());
@@ -114,7 +115,7 @@ struct FailedStart : TestServer {
 
     FailedStart() {
         UseKeysAsTexts(texts);
-        SceneObject::Create("GameData")->Add<GameData>();
+        SceneObject::Create("GameData")->Add<GameData::GameData>();
         good["time"] = std::time(nullptr);
         Log::MayTell({" info ", "SplashScreen.Instance == null!"});  // there are neither catalogues nor a splash screen
         const auto message = SceneObject::Create("Message")->Add<MessageBox>();

@@ -14,6 +14,7 @@
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/IRCMButtonMKN.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/peers/Credit.h"
 #include "game/peers/Gate.h"
 #include "game/vehicles/consumables/BattleConsumable.h"

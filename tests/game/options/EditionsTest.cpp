@@ -2,9 +2,10 @@
 
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 
 // This program is Drovane. IsGame asks whether it shares a bit with the given value. AmazonBuild and XiaomiBuild stand for the store that a

@@ -3,7 +3,7 @@
 #include "engine/device/Log.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/link/profile/Price.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 TEST(Json, IsReadByPathsAndConverted) {
     const JsonPrefs prefs(R"({"a": {"b": "12", "null": null}, "half": 12.5, "odd": 13.5, "word": "x", "list": [4, {"c": 5}], "yes": "TRUE",

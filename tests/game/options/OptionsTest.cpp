@@ -3,25 +3,35 @@
 #include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Frame.h"
 #include "engine/objects/SceneObject.h"
+#include "game/battle/bonuses/BonusAmounts.h"
 #include "game/battle/connection/MatchMaker.h"
+#include "game/battle/course/GameDataBattle.h"
+#include "game/bots/population/GameDataBots.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/catalogue/BravikProduct.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
 #include "game/link/catalogue/ModuleData.h"
 #include "game/link/catalogue/PatternData.h"
+#include "game/link/profile/GameDataModes.h"
+#include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
+#include "game/progress/rewards/GameDataRewards.h"
 #include "game/progress/wheel/RoulettItemInfo.h"
+#include "game/services/GameDataServices.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/vehicles/looks/SpecialObject.h"
 #include "tests/game/link/Texts.h"
 
 using ProfileInfo::Price;
@@ -83,9 +93,9 @@ struct Options : testing::Test {
     }
     ~Options() override { Frame::DestroyEverything(); }
     Log::Record log;
-    Ref<GameData> data = SceneObject::Create("GameData")->Add<GameData>();
+    Ref<GameData::GameData> data = SceneObject::Create("GameData")->Add<GameData::GameData>();
 
-    bool Load(const Json& from) { return data->LoadServerOptions(JsonPrefs(from)); }
+    bool Load(const Json& from) { return GameData::LoadServerOptions(JsonPrefs(from)); }
 };
 }
 

@@ -12,7 +12,6 @@
 #include "game/hud/cameras/CameraCrack.h"
 #include "game/hud/controls/Stabilizer.h"
 #include "game/hud/controls/ThrottleLevel.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/flying/SpaceshipController.h"

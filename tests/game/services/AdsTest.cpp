@@ -3,7 +3,7 @@
 #include "engine/objects/Frame.h"
 #include "engine/objects/Scenes.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameData.h"
+#include "game/services/GameDataServices.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
 #include "game/services/ads/ThirdPartyAdsService.h"
 

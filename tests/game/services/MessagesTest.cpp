@@ -1,6 +1,7 @@
 #include "engine/device/UnexpectedErrors.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/services/messages/NotificationsManager.h"
 #include "game/social/networks/SocialSettings.h"
@@ -32,8 +33,8 @@ TEST_F(WholeGame, AGiftWhoseAnswerGotLostIsOfferedAgain) {
     Tap("btnMessageAcquire");
     EXPECT_TRUE(ProfileInfo::notificationsList.empty());
 
-    ProfileInfo::notificationsList = messages;      // the next battle's report brings it
-    SocialSettings::IsHangarReloadRequired = true;  // a hangar that is loaded again shows no advertisement first
+    ProfileInfo::notificationsList = messages;   // the next battle's report brings it
+    HangarVisit::IsHangarReloadRequired = true;  // a hangar that is loaded again shows no advertisement first
     Loading::GotoLoadingScene();
     EXPECT_TRUE(Await(isOffered));
 }

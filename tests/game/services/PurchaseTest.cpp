@@ -1,7 +1,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/link/analytics/GoogleAnalytics.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/options/GameData.h"
+#include "game/services/GameDataServices.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
 #include "game/shop/bank/IAPManager.h"
 #include "tests/game/link/TestServer.h"

@@ -1,6 +1,6 @@
 #include "engine/device/Preferences.h"
 #include "engine/objects/SceneObject.h"
-#include "game/options/GameData.h"
+#include "game/services/GameDataServices.h"
 #include "game/services/push/PushwooshRequestManager.h"
 #include "harness/TemporaryFolder.h"
 #include "tests/game/link/TestServer.h"

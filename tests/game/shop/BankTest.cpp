@@ -2,11 +2,14 @@
 
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/connection/GameManager.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/windows/BravikSplashScreen.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
@@ -17,6 +20,7 @@
 #include "game/shop/bank/VIPItem.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/consumables/ConsumableKitOfferItem.h"
+#include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/lots/SalesButton.h"
 #include "game/shop/offers/KitBehaviour.h"
@@ -153,7 +157,7 @@ TEST_F(InTheBank, APlayerWhoseVipEndsInBattleComesHomeToThePlainHangar) {
     ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
     ProfileInfo::vipExpirationDate = 1;  // long over, but nothing has noticed it yet
     const auto earlier = Bank::Instance;
-    VIPManager::IsHangarReloadRequired = true;  // the hangar opens at once, and shows no report of a battle
+    HangarVisit::IsHangarReloadRequired = true;  // the hangar opens at once, and shows no report of a battle
     GameManager::ReturnToHangar();
     ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen(); }));
     EXPECT_EQ(Scenes::ActiveName(), GameData::GetHangarSceneName(/*isVip=*/false));
@@ -207,7 +211,7 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
         const auto earlier = Bank::Instance;
         GameData::offersEndTime = In(60);
         GameData::isBlackFriday = true;  // the sale's button has a picture in place of the time that is left
-        VIPManager::IsHangarReloadRequired = true;
+        HangarVisit::IsHangarReloadRequired = true;
         Loading::LoadScene(GameData::HangarSceneName());
         ASSERT_TRUE(Await([&] { return !earlier && IsHangarOpen() && GUIPager::ActionsQueue.empty(); }));
         EXPECT_EQ(GUIPager::ActivePageName(), expected);

@@ -2,7 +2,6 @@
 
 #include "engine/platform/GameService.h"
 #include "game/link/requests/HttpRequest.h"
-#include "game/options/GameData.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/analytics/GPGSWrapper.h"
 #include "game/shop/bank/IAPManager.h"

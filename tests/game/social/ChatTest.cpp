@@ -3,7 +3,7 @@
 #include "engine/widgets/TextInput.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatItemMessage.h"
 #include "game/social/chat/ChatItemRequestToJoinClan.h"

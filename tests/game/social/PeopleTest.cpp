@@ -4,7 +4,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/link/catalogue/BankKits.h"
 #include "game/link/profile/QuestsInfo.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/social/chat/Chat.h"
 #include "game/social/players/WeeklyAward.h"
 

@@ -2,15 +2,11 @@
 
 #include "engine/device/UnexpectedErrors.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
 
 namespace {
-struct StartUp : GameData {
-    using GameData::Answer;
-    using GameData::ReadAnswer;
-};
-using Answer = StartUp::Answer;
+using GameData::Answer;
 
 const Json answer = ParseJson(R"({"status": 1, "version": {"version": "0", "important": 0, "market": "https://store"}, "time": 2000000000,
     "location": {"country_code": "DE"}, "playerId": 7, "playerPrivilege": 1, "token": "s3cret", "options": {"GameData": {},
@@ -20,7 +16,7 @@ const Json answer = ParseJson(R"({"status": 1, "version": {"version": "0", "impo
 
 TEST(StartUpAnswer, TellsWhoWhereAndWhen) {
     Log::MayTell({" info "});  // "No tanks info presented" and the like: the options above are empty
-    ASSERT_EQ(StartUp::ReadAnswer(JsonPrefs(answer)), Answer::Read);
+    ASSERT_EQ(GameData::ReadAnswer(JsonPrefs(answer)), Answer::Read);
     EXPECT_EQ(ProfileInfo::version, "") << "0 stands for no newer version";
     EXPECT_EQ(ProfileInfo::countryCode, "de");
     EXPECT_EQ(ProfileInfo::profileId, 7);
@@ -34,20 +30,20 @@ TEST(StartUpAnswer, IsRefusedWithoutAnyOfItsPartsAndKeepsSecrets) {
         Log::Record log;
         Json without = answer;
         without.erase(key);
-        EXPECT_EQ(StartUp::ReadAnswer(JsonPrefs(without)), Answer::Unusable) << key;
+        EXPECT_EQ(GameData::ReadAnswer(JsonPrefs(without)), Answer::Unusable) << key;
         EXPECT_TRUE(log.Has(Log::Level::Error, "key in loaded options not found, options: {")) << key;
         EXPECT_FALSE(log.Has(Log::Level::Error, "s3cret"));
     }
     Log::Record log;
     Json without = answer;
     without["options"].erase("Chat");
-    EXPECT_EQ(StartUp::ReadAnswer(JsonPrefs(without)), Answer::Unusable);
+    EXPECT_EQ(GameData::ReadAnswer(JsonPrefs(without)), Answer::Unusable);
     for (const char* error : {"There is no 'Chat' section", "'options' load error"}) EXPECT_TRUE(log.Has(Log::Level::Error, error));
     EXPECT_FALSE(log.Has(Log::Level::Error, "s3cret"));
 }
 
 TEST(StartUpAnswer, MayAskForAnUpdateFirst) {
-    EXPECT_EQ(StartUp::ReadAnswer(JsonPrefs(R"({"version": {"version": "9.9", "important": 1, "market": "https://store"}})")),
+    EXPECT_EQ(GameData::ReadAnswer(JsonPrefs(R"({"version": {"version": "9.9", "important": 1, "market": "https://store"}})")),
               Answer::UpdateFirst);
     EXPECT_EQ(ProfileInfo::version, "9.9");
     EXPECT_TRUE(ProfileInfo::importantUpdate);

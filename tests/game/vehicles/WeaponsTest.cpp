@@ -4,6 +4,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/hud/panels/IEPanel.h"
+#include "game/link/profile/GameDataModes.h"
 #include "game/peers/Shots.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/BattleConsumable.h"

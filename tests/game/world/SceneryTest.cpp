@@ -11,7 +11,6 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/GameData.h"
 #include "game/spare/CrashObject.h"
 #include "game/spare/MaterialsContainer.h"
 #include "game/vehicles/looks/StickerKit.h"

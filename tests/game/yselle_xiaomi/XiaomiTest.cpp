@@ -4,10 +4,12 @@
 #include "game/hangar/stage/HangarVehicle.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/vehicles/VehicleShop.h"
+#include "game/world/quality/QualityManager.h"
 #include "tests/game/shop/OtherStore.h"
 
-const Game GameDataEditions::CurrentGame = Game::YselleXiaomi;  // the edition Yselle, built for Xiaomi's store
+const Game GameData::CurrentGame = Game::YselleXiaomi;  // the edition Yselle, built for Xiaomi's store
 
 TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     static int counted = 0;

@@ -11,6 +11,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/hud/cameras/CameraObstacleController.h"
 #include "game/hud/cameras/CarCamera.h"

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 namespace ProfileInfo {
 struct Price;

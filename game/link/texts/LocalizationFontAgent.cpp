@@ -1,4 +1,4 @@
-#include "game/spare/LocalizationFontAgent.h"
+#include "game/link/texts/LocalizationFontAgent.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"

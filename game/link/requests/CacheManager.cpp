@@ -1,4 +1,4 @@
-#include "game/foundation/tools/CacheManager.h"
+#include "game/link/requests/CacheManager.h"
 
 #include <chrono>
 #include <stdexcept>
@@ -8,7 +8,7 @@
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 namespace {
 constexpr const char* EXPIRATION_DATA_KEY = "expirationData";

@@ -1,12 +1,13 @@
+#include "game/link/profile/BattleCounters.h"
+
 #include <climits>
 #include <cmath>
 
 #include "engine/math/Maths.h"
-#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscTools.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/JsonPrefs.h"
+#include "game/options/MiscToolsNumbers.h"
 
 // The counters of one battle and of all battles. Players' profiles store the latter by name, misspellings included.
 
@@ -34,12 +35,12 @@ std::string TotalAccuracy(CountedWeapon weapon) {
 }
 }
 
-std::map<BattleCounter, int>& BattleStatisticsManager::BattleStats() {
+std::map<BattleCounter, int>& BattleCounters::BattleStats() {
     static std::map<BattleCounter, int> stats;
     return stats;
 }
 
-std::map<std::string, int>& BattleStatisticsManager::OverallBattleStats() {
+std::map<std::string, int>& BattleCounters::OverallBattleStats() {
     static std::map<std::string, int> stats = [] {
         std::map<std::string, int> zeros = {{"TotalGivenDemage", 0}, {"MaxKillsInARow", 0}, {"BattlesCount", 0}};
         for (const BattleCounter counter : Added()) zeros[Total(counter)] = 0;
@@ -49,17 +50,17 @@ std::map<std::string, int>& BattleStatisticsManager::OverallBattleStats() {
     return stats;
 }
 
-void BattleStatisticsManager::ResetBattleStats() {
+void BattleCounters::ResetBattleStats() {
     BattleStats().clear();
 }
 
 static int DamageByAllWeapons() {
     int damage = 0;
-    for (const CountedWeapon weapon : countedWeapons) damage += BattleStatisticsManager::BattleStats()[OfWeapon(GivenDamage, weapon)];
+    for (const CountedWeapon weapon : countedWeapons) damage += BattleCounters::BattleStats()[OfWeapon(GivenDamage, weapon)];
     return damage;
 }
 
-std::optional<int> BattleStatisticsManager::CountedForQuest(const std::string& name) {
+std::optional<int> BattleCounters::CountedForQuest(const std::string& name) {
     const auto counter = FromString<BattleCounter>(name);
     if (!counter) return {};
     return counter == GivenDamage ? DamageByAllWeapons() : BattleStats()[*counter];
@@ -70,7 +71,7 @@ static void Add(int& total, int amount) {
     total = static_cast<int>(std::clamp<long long>(static_cast<long long>(total) + amount, INT_MIN, INT_MAX));
 }
 
-void BattleStatisticsManager::CalcOverallBattleStatistics() {
+void BattleCounters::CalcOverallBattleStatistics() {
     auto& battle = BattleStats();
     auto& overall = OverallBattleStats();
     for (const BattleCounter counter : Added()) Add(overall[Total(counter)], battle[counter]);
@@ -82,11 +83,11 @@ void BattleStatisticsManager::CalcOverallBattleStatistics() {
     if (battle[ProperEndBattle] == 1) Add(overall["BattlesCount"], 1);
 }
 
-int BattleStatisticsManager::CalcOverallAccuracy(int shoots, int hits) {
+int BattleCounters::CalcOverallAccuracy(int shoots, int hits) {
     return shoots <= 0 ? 0 : RoundToInt(static_cast<float>(hits) * 100 / static_cast<float>(shoots));
 }
 
-void BattleStatisticsManager::SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) {
+void BattleCounters::SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) {
     if (overallBattleStatisticsJson.empty()) return;  // a new player's
     const JsonPrefs prefs(overallBattleStatisticsJson);
     const Json* stored = prefs.GetDataAsDictionary();
@@ -101,7 +102,7 @@ void BattleStatisticsManager::SetOverallBattleStatsDictionary(const std::string&
     }
 }
 
-std::string BattleStatisticsManager::GetOverallBattleStatStringSafely(const std::string& key) {
+std::string BattleCounters::GetOverallBattleStatStringSafely(const std::string& key) {
     const auto found = OverallBattleStats().find(key);
     if (found != OverallBattleStats().end()) return MiscTools::GetCultureSpecificFormatOfNumber(found->second);
     DT::LogWarning("Key \"{0}\" not found in OverallBattleStats.", key);

@@ -1,4 +1,4 @@
-#include "game/gui/lists/ScrollableVerticalPanel.h"
+#include "game/hangar/pages/ScrollableVerticalPanel.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/ObjectRenderer.h"

@@ -1,11 +1,15 @@
-#include "game/options/GameDataSales.h"
+#include "game/shop/lots/GameDataSales.h"
 
+#include "game/battle/course/GameDataBattle.h"
+#include "game/link/catalogue/BravikProduct.h"
 #include "game/link/catalogue/DecalData.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/GameData.h"
+#include "game/link/requests/JsonPrefs.h"
+#include "game/options/GameDataEditions.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
@@ -33,53 +37,69 @@ bool IsOfferIn(ProfileInfo::PriceCurrency currency) {
 }
 }
 
-int GameDataSales::MaxVehicleDiscount() {
+int GameData::MaxVehicleDiscount() {
     return MaxDiscount(GameData::vehicleInfos, [](auto& vehicle) {
         const bool isGift = vehicle.id == GameData::CurGameFreeVehicleId();  // which is never sold
         return vehicle.IsPurchased() || isGift || vehicle.isComingSoon;
     });
 }
-int GameDataSales::MaxPatternDiscount() {
+int GameData::MaxPatternDiscount() {
     return MaxDiscount(GameData::patternInfos,
                        [upgrades = Upgrades()](auto& item) { return upgrades && upgrades->OwnedCamouflages().contains(item.id); });
 }
-int GameDataSales::MaxDecalDiscount() {
+int GameData::MaxDecalDiscount() {
     return MaxDiscount(GameData::decalInfos,
                        [upgrades = Upgrades()](auto& item) { return upgrades && upgrades->OwnedDecals().contains(item.id); });
 }
-int GameDataSales::MaxConsumableKitsDiscount() {
+int GameData::MaxConsumableKitsDiscount() {
     if (!GameData::isConsumableEnabled) return 0;
     return MaxDiscount(GameData::consumableKitInfos, [](auto&) { return false; });
 }
 
 // An active discount is never 0.
-bool GameDataSales::IsVehicleSaleGoing() {
+bool GameData::IsVehicleSaleGoing() {
     return MaxVehicleDiscount() > 0;
 }
-bool GameDataSales::IsPatternSaleGoing() {
+bool GameData::IsPatternSaleGoing() {
     return MaxPatternDiscount() > 0;
 }
-bool GameDataSales::IsDecalSaleGoing() {
+bool GameData::IsDecalSaleGoing() {
     return MaxDecalDiscount() > 0;
 }
-bool GameDataSales::IsConsumableKitsSaleGoing() {
+bool GameData::IsConsumableKitsSaleGoing() {
     return MaxConsumableKitsDiscount() > 0;
 }
 
-bool GameDataSales::IsSilverSaleGoing() {
+bool GameData::IsSilverSaleGoing() {
     return IsOfferIn(ProfileInfo::PriceCurrency::Silver);
 }
-bool GameDataSales::IsGoldSaleGoing() {
+bool GameData::IsGoldSaleGoing() {
     return IsOfferIn(ProfileInfo::PriceCurrency::Gold);
 }
-bool GameDataSales::IsCurrencySaleGoing() {
+bool GameData::IsCurrencySaleGoing() {
     return IsSilverSaleGoing() || IsGoldSaleGoing();
 }
-bool GameDataSales::IsVipSaleGoing() {
+bool GameData::IsVipSaleGoing() {
     return !GameData::vipOffers.empty();
 }
 
-bool GameDataSales::IsSaleGoing() {
+bool GameData::IsSaleGoing() {
     return IsVehicleSaleGoing() || IsPatternSaleGoing() || IsDecalSaleGoing() || IsCurrencySaleGoing() || IsVipSaleGoing() ||
            IsConsumableKitsSaleGoing();
+}
+
+static bool IsOnOffer(const std::string& productId) {
+    const auto found = GameData::productCatalog.find(productId);
+    return found != GameData::productCatalog.end() && found->second->IsActive;
+}
+
+void GameData::ReadSales(const JsonPrefs& options) {
+    const JsonPrefs data(options.ValueObjectDict("DiscountOfferItems"));
+    if (options.ValueObjectDict("DiscountOfferItems", nullptr)) offersEndTime = data.ValueLong("endTime", -1);
+    data.Read("isBlackFriday", isBlackFriday);
+    newbieKitsAfterBattleShowingRate = options.ValueInt("Kits/kitsAfterBattleShowingRate");
+    for (const Json& one : data.ValueObjectList("BankOffers"))
+        if (const BankOffer offer{JsonPrefs(one)}; IsOnOffer(offer.ID)) bankOffers.push_back(offer);
+    for (const Json& one : data.ValueObjectList("VIPOffers"))
+        if (const VIPOffer offer{JsonPrefs(one)}; IsOnOffer(offer.ID) && offer.DurationDiff > 0) vipOffers.push_back(offer);
 }

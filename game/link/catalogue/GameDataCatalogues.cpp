@@ -1,11 +1,13 @@
-#include "game/options/GameDataCatalogues.h"
+#include "game/link/catalogue/GameDataCatalogues.h"
 
 #include <cmath>
 
+#include "engine/content/ContentManifest.h"
 #include "engine/device/Log.h"
 #include "engine/math/Maths.h"
-#include "game/battle/connection/MatchMaker.h"
-#include "game/foundation/tools/Format.h"
+#include "game/link/bundles/ContentBundleManager.h"
+#include "game/link/catalogue/BravikProduct.h"
+#include "game/link/catalogue/CatalogueReader.h"
 #include "game/link/catalogue/DecalData.h"
 #include "game/link/catalogue/DiscountInfo.h"
 #include "game/link/catalogue/MapId.h"
@@ -13,59 +15,29 @@
 #include "game/link/catalogue/ModuleData.h"
 #include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/Game.h"
-#include "game/options/GameData.h"
-#include "game/options/JsonPrefs.h"
-#include "game/shop/consumables/ConsumableKitInfo.h"
-#include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/options/GameDataEditions.h"
 
-OrderedMap<int, Shared<VehicleInfo>> GameDataCatalogues::vehicleInfos;
-OrderedMap<ModuleType, Shared<ModuleData>> GameDataCatalogues::moduleInfos;
-OrderedMap<int, Shared<PatternData>> GameDataCatalogues::patternInfos;
-OrderedMap<int, Shared<DecalData>> GameDataCatalogues::decalInfos;
-OrderedMap<int, Shared<ConsumableInfo>> GameDataCatalogues::consumableInfos;
-OrderedMap<int, Shared<ConsumableKitInfo>> GameDataCatalogues::consumableKitInfos;
-OrderedMap<int, Shared<PatternEntity>> GameDataCatalogues::patternEntities;
-OrderedMap<int, Shared<Pattern>> GameDataCatalogues::patternTextureParams;
-std::vector<Shared<VehicleInfo>> GameDataCatalogues::vehiclesSortedByPosition;
-std::vector<Shared<PatternData>> GameDataCatalogues::patternsSortedByPosition;
-std::vector<Shared<DecalData>> GameDataCatalogues::decalsSortedByPosition;
-std::vector<float> GameDataCatalogues::moduleInventionTimes, GameDataCatalogues::moduleSpeedupPrices;
-OrderedMap<MapId, Shared<MapInfo>> GameDataCatalogues::allMapsDic, GameDataCatalogues::availableMapsDic;
-BonusAmounts GameDataCatalogues::BonusAmountsData;
+OrderedMap<int, Shared<VehicleInfo>> GameData::vehicleInfos;
+OrderedMap<ModuleType, Shared<ModuleData>> GameData::moduleInfos;
+OrderedMap<int, Shared<PatternData>> GameData::patternInfos;
+OrderedMap<int, Shared<DecalData>> GameData::decalInfos;
+OrderedMap<std::string, Shared<BravikProduct>> GameData::productCatalog;
+std::vector<Shared<VehicleInfo>> GameData::vehiclesSortedByPosition;
+std::vector<Shared<PatternData>> GameData::patternsSortedByPosition;
+std::vector<Shared<DecalData>> GameData::decalsSortedByPosition;
+OrderedMap<MapId, Shared<MapInfo>> GameData::allMapsDic, GameData::availableMapsDic;
+
+using namespace CatalogueReader;
 
 namespace {
-// If a list is missing, or isn't a list, its table stays as it was.
-const Json* FindList(const JsonPrefs& options, const std::string& key, const char* ifMissing, const char* ifNoList) {
-    const Json* found = options.Value("TanksData/" + key);
-    if (found && found->is_array()) return found;
-    Log::Error(found ? ifNoList : ifMissing);
-    return nullptr;
-}
-
 // A repeated id replaces the earlier record.
 template <class Record>
 void Fill(OrderedMap<int, Shared<Record>>& table, const Json& list) {
     for (const Json& one : list) {
         auto record = Shared<Record>::Make(JsonPrefs(one));
         table[record->id] = record;
-    }
-}
-
-// Where ids must not repeat, the first record stays.
-template <class Table, class Record>
-void AddOnce(Table& table, const Shared<Record>& record, const char* kind) {
-    if (table.contains(record->id))
-        return Log::Error("A second " + std::string(kind) + " with the id " + std::to_string(record->id) + " is left out");
-    table[record->id] = record;
-}
-
-template <class Record>
-void AttachDiscounts(OrderedMap<int, Shared<Record>>& table, const JsonPrefs& options, const std::string& offers) {
-    for (const Json& one : options.ValueObjectList("DiscountOfferItems/" + offers)) {
-        const JsonPrefs discount(one);
-        const auto found = table.find(discount.ValueInt("id", -1));
-        if (found != table.end()) found->second->SetDiscount(Shared<Bravik::DiscountInfo>::Make(discount));
     }
 }
 
@@ -108,7 +80,7 @@ void FindFreeVehicleCamoGain() {
 }
 }
 
-void GameDataCatalogues::LoadCatalogues(const JsonPrefs& options) {
+void GameData::LoadCatalogues(const JsonPrefs& options) {
     if (const Json* list = FindList(options, "tanks", "No Tanks info presented in data received from server!",
                                     "Invalid tanks info format in server data")) {
         Fill(vehicleInfos, *list);
@@ -129,25 +101,9 @@ void GameDataCatalogues::LoadCatalogues(const JsonPrefs& options) {
         AttachDiscounts(decalInfos, options, "DecalOffers");
         decalsSortedByPosition = SortedByPosition(decalInfos);
     }
-    if (const Json* list = FindList(options, "consumables", "No consumable info presented in data received from server!",
-                                    "Invalid consumable info format in server data"))
-        for (const Json& one : *list) AddOnce(consumableInfos, Shared<ConsumableInfo>::Make(one), "consumable");
-    if (const Json* list = FindList(options, "kits", "No consumableKits info presented in data received from server!",
-                                    "Invalid consKitsList info format in server data")) {
-        for (const Json& one : *list) AddOnce(consumableKitInfos, Shared<ConsumableKitInfo>::Make(JsonPrefs(one)), "kit");
-        AttachDiscounts(consumableKitInfos, options, "KitOffers");
-    }
 }
 
-void GameDataCatalogues::LoadSpecialCountries(const Json* list) {
-    if (!list) return Log::Error("Special countries list is null");
-    std::set<std::string> countries;
-    for (const Json& one : *list) countries.insert(Lowered(FromJson<std::string>(one).value_or("")));
-    ProfileInfo::fromSpecialCountry = countries.contains(ProfileInfo::CountryCode());
-    Matchmaking::MatchMaker::SetSpecialCountries(std::move(countries));
-}
-
-std::vector<Shared<IShopItemData>> GameDataCatalogues::GetShopItems(ShopItemType type) {
+std::vector<Shared<IShopItemData>> GameData::GetShopItems(ShopItemType type) {
     switch (type) {
         case ShopItemType::Vehicle:
             return {vehiclesSortedByPosition.begin(), vehiclesSortedByPosition.end()};
@@ -162,7 +118,7 @@ std::vector<Shared<IShopItemData>> GameDataCatalogues::GetShopItems(ShopItemType
 
 // The first tier that is long enough sets the price of a minute. The total is rounded up, but to the nearest number in the last tier, as on
 // the game server.
-std::optional<int> GameDataCatalogues::GetQuickDeliveryPrice(float minutes) {
+std::optional<int> GameData::GetQuickDeliveryPrice(float minutes) {
     const size_t tiers = std::min(moduleInventionTimes.size(), moduleSpeedupPrices.size());
     size_t tier = 0;
     while (tier + 1 < tiers && moduleInventionTimes[tier] < minutes) ++tier;
@@ -172,15 +128,43 @@ std::optional<int> GameDataCatalogues::GetQuickDeliveryPrice(float minutes) {
     return tier + 1 < tiers ? std::max(1, static_cast<int>(std::ceil(price))) : RoundToInt(price);
 }
 
-void GameDataCatalogues::UpdateAvailableMaps() {
+void GameData::UpdateAvailableMaps() {
     availableMapsDic.clear();
     for (auto& [id, map] : allMapsDic)
         if (id != MapId::random_map && map->isEnabled && map->IsAvailableByLevel()) availableMapsDic[id] = map;
 }
 
-MapId GameDataCatalogues::GetTutorialMapId() {
+MapId GameData::GetTutorialMapId() {
     for (auto& [id, map] : allMapsDic)
         if (map->isTutorialMap) return id;
     Log::Error("Tutorial map not found!!!");
     return availableMapsDic.empty() ? MapId{} : availableMapsDic.begin()->first;
+}
+
+// A game server that was updated may list maps that only newer games have. A map that isn't enabled is only announced, and needs no scene.
+static bool HasScene(MapId map) {
+    const auto bundles = ContentBundles::ContentBundleManager::ContentBundleManifestObject;
+    return !bundles || map == MapId::random_map || bundles->Find(HelpTools::GameBundle(ToString(map)));
+}
+
+void GameData::ReadMaps(const JsonPrefs& options) {
+    allMapsDic.clear();
+    int order = 0;
+    for (const Json& one : options.ValueObjectList("Maps")) {
+        auto map = Shared<MapInfo>::Make(one, order++);
+        if (map->isEnabled && !HasScene(map->id)) continue;
+        allMapsDic[map->id] = map;
+    }
+    UpdateAvailableMaps();
+}
+
+void GameData::ReadProducts(const JsonPrefs& options) {
+    for (const Json& one : options.ValueObjectList("DonateCatalog")) {
+        auto product = Shared<BravikProduct>::Make(JsonPrefs(one));
+        if (product->ID.empty() || productCatalog.contains(product->ID)) {
+            Log::Error("A product without an id of its own is left out: '" + product->ID + "'");
+            continue;
+        }
+        productCatalog[product->ID] = product;
+    }
 }

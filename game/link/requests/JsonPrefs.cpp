@@ -1,4 +1,4 @@
-#include "game/options/JsonPrefs.h"
+#include "game/link/requests/JsonPrefs.h"
 
 #include <algorithm>
 #include <charconv>

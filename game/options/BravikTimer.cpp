@@ -1,9 +1,9 @@
-#include "game/foundation/time/BravikTimer.h"
+#include "game/options/BravikTimer.h"
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/options/GameData.h"
+#include "game/options/GameDataClock.h"
 
 SCENE_CLASS(BravikTimer, Component, showLogs)
 

@@ -1,4 +1,4 @@
-#include "game/options/Json.h"
+#include "game/foundation/tools/Json.h"
 
 #include <charconv>
 #include <cmath>

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "game/battle/connection/GameManagerConstants.h"
+
+class JsonPrefs;
+
+// What the game server configures about battles. Times are in seconds unless said otherwise, pings in milliseconds. Options that it leaves
+// out keep the values given here.
+namespace GameData {
+inline int maxPlayers = 10;
+inline int respawnTime = 10;
+inline int minPlayersForBattleStart = 1;
+inline float maxInactivityTime = 60;
+inline float battleDuration = 300;
+inline int maxPing = 300, maxMasterPing = 300;
+inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;  // one sample each interval; the samples of a period decide
+inline float battleRoomLifetime = 1;                              // minutes in which others may join
+inline float prolongTimeAddition = 180;
+inline float prolongTimeShow = 0;  // the offer to prolong appears when this much time is left
+inline bool isProlongTimeEnabled = false;
+inline float goldRushMinTime = 30;  // whoever takes the gold rush's pot has at least this long to defend it
+inline bool isGoldRushEnabled = false;
+inline int hastenPrice = 1;  // gold for an earlier respawn
+inline float shellHitSyncInterval = 0.3f;
+inline float critDamageRatio = GameManagerConstants::CRIT_DAMAGE_RATIO, normDamageRatio = GameManagerConstants::NORM_DAMAGE_RATIO;
+inline bool isReconnectEnabled = true;
+inline float reconnectTimeout = 45;
+inline bool isConsumableEnabled = true;
+inline bool divideMobilePlayers = false;         // phones have battles of their own
+inline float speedRatio = 0, odometerRatio = 0;  // 0: each kind of vehicle has its own
+inline bool allowBackgroundConnection = false;
+
+inline float BattleDuration() {
+    return battleDuration;
+}
+inline float BattleRoomLifetime() {
+    return battleRoomLifetime;
+}
+inline void BattleRoomLifetime(float minutes) {
+    battleRoomLifetime = minutes;
+}
+inline float ProlongTimeAddition() {
+    return prolongTimeAddition;
+}
+inline bool IsProlongTimeEnabled() {
+    return isProlongTimeEnabled;
+}
+inline void IsProlongTimeEnabled(bool on) {
+    isProlongTimeEnabled = on;
+}
+inline float ProlongTimeShow() {
+    return prolongTimeShow;
+}
+inline void ProlongTimeShow(float seconds) {
+    prolongTimeShow = seconds;
+}
+inline bool IsGoldRushEnabled() {
+    return isGoldRushEnabled;
+}
+inline void IsGoldRushEnabled(bool on) {
+    isGoldRushEnabled = on;
+}
+inline float GoldRushMinTime() {
+    return goldRushMinTime;
+}
+int MaxPing();  // `maxMasterPing` while this player is the master, otherwise `maxPing`
+inline bool AllowBackgroundConnection() {
+    return allowBackgroundConnection;
+}
+inline void AllowBackgroundConnection(bool on) {
+    allowBackgroundConnection = on;
+}
+
+// These can't be configured.
+inline constexpr float tankIndicatorUsedConsumableShowingTime = 2;
+inline constexpr int battleChatPanelItemsMaxCount = 3;
+inline constexpr float battleChatPanelItemLiveTime = 10, battleChatMessageSendInterval = 15;
+inline constexpr float ClanmateScoreBonusRatio = 0.5f, ClanmateSilverBonusRatio = 0.5f;
+
+void ReadBattleOptions(const JsonPrefs& options);
+}

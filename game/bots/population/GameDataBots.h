@@ -1,0 +1,14 @@
+#pragma once
+
+class JsonPrefs;
+
+// What the game server configures about bots.
+namespace GameData {
+inline bool isBotsEnabled = false;
+inline float botLifetime = 300;  // seconds
+inline int minBotCount = 0, maxBotCount = 0;
+inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;  // seconds between the arrivals of two bots
+inline int targetHumanChance = 0;                         // percent
+
+void ReadBots(const JsonPrefs& options);
+}

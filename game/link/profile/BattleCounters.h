@@ -1,0 +1,26 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "rules/BattleReport.h"
+
+// What the local player did in the last battle and in all battles. BattleStatisticsManager counts it, and the profile keeps it.
+struct BattleCounters {
+    static std::map<BattleCounter, int>& BattleStats();
+    static std::map<std::string, int>& OverallBattleStats();
+    static inline bool isRevengeDone = false;  // in this battle
+
+    static void ResetBattleStats();
+
+    // The lifetime counters.
+    static void CalcOverallBattleStatistics();  // adds the last battle; call it once for each
+    static void SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson);
+    static std::string GetOverallBattleStatStringSafely(const std::string& key);
+    static int CalcOverallAccuracy(int shoots, int hits);  // percent
+
+    // The counter that a quest names; none if there isn't one. For damage, it is the damage by all weapons, as on the page after the
+    // battle.
+    static std::optional<int> CountedForQuest(const std::string& name);
+};

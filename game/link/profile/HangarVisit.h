@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Whether the player is in the hangar. Part of HangarController; the profile and the interface ask here.
+class HangarVisit : public Component {
+public:
+    static inline Ref<HangarVisit> current;  // null until the game server's data have arrived
+
+    // Whether this is the first hangar since the program started. HangarReenter makes the next one count as the first.
+    static bool FirstEnter() { return firstHangarEnter; }
+    static void HangarReenter() { firstHangarEnter = true; }
+
+    static bool IsReady() { return current && current->IsInitialized; }
+    // The player is in a battle or on the way there, so what they chose for it must not change now. At the start of the game there is no
+    // hangar either, but that doesn't count.
+    static bool IsLeft() { return current ? current->isBattleEntering : !firstHangarEnter; }
+    bool IsInitialized = false;  // the menu responds; AfterHangarInit is sent right afterwards
+
+    // The player's login, vehicles or VIP status have changed, and the hangar is loaded again. The next one shows its menu, as the player
+    // doesn't come from a battle.
+    static inline bool IsHangarReloadRequired = false;
+
+    static void RefuelByTime(double seconds);
+
+protected:
+    static inline bool firstHangarEnter = true;
+    bool isBattleEntering = false;  // never reset: the next hangar has a new controller
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/services/promotions/GameOffer.h"
+
+class JsonPrefs;
+
+// What the game server configures about ads, messages and other games.
+namespace GameData {
+inline bool isAwardForRateGameEnabled = false;
+inline std::optional<ProfileInfo::Price> awardForRateGame = ProfileInfo::Price::Silver(5000);  // none if the server names none
+inline std::vector<Bravik::Offers::GameOffer> gamesOffers;
+inline bool adsFree = false;         // no ads are shown in this run
+inline int adsFreeDaysQuantity = 0;  // how many each purchase brings
+inline bool isTapJoyEnabled = false;
+inline std::string tapJoyAndroidSdkKey, tapJoyAndroidGcmSenderId, tapJoyIosSdkKey;
+inline std::string pushwooshAppCode, pushwooshFCMSenderId, pushwooshApiToken;
+
+void ReadServices(const JsonPrefs& options);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "game/shop/bank/BankOffer.h"
+#include "game/shop/bank/VIPOffer.h"
+
+// Which sales are running, and the largest discount of each.
+namespace GameData {
+inline long long offersEndTime = 0;  // Unix seconds
+inline bool isBlackFriday = false;
+inline std::vector<BankOffer> bankOffers;
+inline std::vector<VIPOffer> vipOffers;
+inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until they are offered again
+
+bool IsSaleGoing();  // any of them
+
+// Items that the player owns don't count.
+bool IsVehicleSaleGoing();
+bool IsPatternSaleGoing();
+bool IsDecalSaleGoing();
+bool IsConsumableKitsSaleGoing();
+int MaxVehicleDiscount();  // percent; 0 without a sale
+int MaxPatternDiscount();
+int MaxDecalDiscount();
+int MaxConsumableKitsDiscount();
+
+// The game only knows the bank's offers that are running.
+bool IsSilverSaleGoing();
+bool IsGoldSaleGoing();
+bool IsCurrencySaleGoing();
+bool IsVipSaleGoing();
+
+void ReadSales(const JsonPrefs& options);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+#include "game/link/profile/Price.h"
+
+class JsonPrefs;
+
+// What the game server configures about social networks, invitations and the chat. A missing price becomes none.
+namespace GameData {
+inline int fuelForInvite = 10;
+inline bool isBonusForSocialActivityEnabled = false;
+// Rewards for joining the game's group in a network, and for linking an account.
+inline std::optional<ProfileInfo::Price> awardForSocialActivity = ProfileInfo::Price::Gold(50);
+inline std::optional<ProfileInfo::Price> socialActivationReward = ProfileInfo::Price::Gold(7);
+inline Json socialGroups, vkImagesAchievements, vkImagesLevels;
+
+inline int chatMinAccessLevel = 3, chatMinComplainLevel = 9;
+inline bool chatIsComplaintsEnabled = true;
+inline int chatModeratorAvailableBanTime = 3600;  // seconds
+
+void ReadSocialOptions(const JsonPrefs& options);
+}

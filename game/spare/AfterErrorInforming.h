@@ -1,0 +1,5 @@
+#pragma once
+
+namespace ProfileInfo {
+void AfterErrorInforming();  // quits
+}
