@@ -17,6 +17,7 @@
 
 #include "harness/TemporaryFolder.h"
 #include "harness/TestGame.h"
+#include "rules/Catalogues.h"
 #include "rules/GameRules.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Files.h"
@@ -59,7 +60,7 @@ std::map<int, std::string> ReadMapNames(const std::string& content) {
     for (std::string line; std::getline(lines, line);)
         if (const size_t sign = line.find(" = "); sign != std::string::npos) texts[line.substr(0, sign)] = line.substr(sign + 3);
     std::map<int, std::string> names;
-    const Json catalogue = Json::parse(ReadFile(content + "/catalogues/maps.json"), nullptr, true, true);
+    const Json catalogue = ReadCatalogue(ReadFile(content + "/catalogues/maps.json"));
     for (const Json& map : catalogue.at("maps")) names[map.at("id")] = texts.at(map.at("scene"));
     return names;
 }

@@ -18,10 +18,11 @@
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameData.h"
 #include "harness/StartedGame.h"
+#include "rules/Catalogues.h"
 
 inline Json Catalogue(const std::string& name) {
     std::ifstream file(PACKED_CONTENT "/catalogues/" + name + ".json");
-    return Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true).at(name);
+    return ReadCatalogue(std::string(std::istreambuf_iterator(file), {})).at(name);
 }
 
 // The scenes of the edition's maps.
