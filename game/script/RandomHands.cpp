@@ -64,7 +64,7 @@ std::string RandomHands::Roam(double seconds) {
     return "";
 }
 
-// First with Back and the buttons that lead back, as anybody would; later with whatever else there is.
+// Tries Back and the buttons that lead back first, as anybody would, and later whatever else there is.
 std::string RandomHands::GoHome() {
     constexpr double pause = 0.7, patience = 20;
     if (!began) began = Now::realTime;
@@ -115,9 +115,9 @@ bool RandomHands::TapItem(Items among) {
     if (items.empty()) return false;
 
     // Taps the least tapped of three random items. Ways out count as well known, otherwise no page and no battle would last.
-    const auto wear = [&](const auto& item) { return taps[item->first] + (IsWayOut(item->first) ? 1000 : 0); };
+    const auto familiarity = [&](const auto& item) { return taps[item->first] + (IsWayOut(item->first) ? 1000 : 0); };
     const auto any = [&] { return std::next(items.begin(), Below(static_cast<int>(items.size()))); };
-    const auto chosen = std::ranges::min({any(), any(), any()}, {}, wear);
+    const auto chosen = std::ranges::min({any(), any(), any()}, {}, familiarity);
     ++taps[chosen->first];
     const Vec2 place = Widgets::FromScreen(chosen->second);
     Do(Format("tap {0} {1}", static_cast<int>(place.x), static_cast<int>(place.y)), chosen->first);

@@ -18,8 +18,8 @@ namespace {
 constexpr int columns = 12, rows = 8;  // of the points in the picture that are measured
 constexpr float anySteepness = 2;      // more than any normal's height
 
-// Like Stands below, for things that BattleCamera has let sink with the ground. That bends them, so their normals are recomputed.
-bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
+// Like Blocks below, for things that BattleCamera has let sink with the ground. That bends them, so their normals are recomputed.
+bool BlocksSunk(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
     const auto& corners = thing.mesh->Vertices();
     const auto& order = thing.mesh->Indices();
@@ -40,9 +40,9 @@ bool StandsSunk(const DrawList::Item& thing, const View& view, Vec3 way, float n
 
 // Whether the thing blocks this way from the eye. Only faces count that look at the eye and lie beyond `nearest`, the share of the way
 // where the picture begins. Faces whose normal is as high as `steepest` or higher don't count, so that floors can be left out.
-bool Stands(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
+bool Blocks(const DrawList::Item& thing, const View& view, Vec3 way, float nearest, float steepest) {
     const Vec3 eye = view.camera.position;
-    if (thing.veil.ground > -INFINITY) return StandsSunk(thing, view, way, nearest, steepest);
+    if (thing.veil.ground > -INFINITY) return BlocksSunk(thing, view, way, nearest, steepest);
     const Vec3 from = thing.pose.PointInside(eye), to = thing.pose.PointInside(eye + way) - from;
     const auto& corners = thing.mesh->Vertices();
     const auto& order = thing.mesh->Indices();
@@ -70,7 +70,7 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
     return std::ranges::none_of(solids.Items(), [&](const DrawList::Item& thing) {
         float at = 0;
         return !thing.onlyShadow && thing.veil.opacity > 0.5f && thing.bounds.Ray(view.camera.position, way * far, &at) && at < 1 &&
-               Stands(thing, view, way * far, view.nearest / far, anySteepness);
+               Blocks(thing, view, way * far, view.nearest / far, anySteepness);
     });
 }
 
@@ -89,10 +89,10 @@ float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t wit
         if (float at = 0; !thing.bounds.Ray(eye, way, &at) || at >= 1) continue;
         const bool isGround = thing.mesh->ground != nullptr;
         const float steepest = throughFloors && floors >> thing.layer & 1 ? flat : anySteepness;
-        if (!Stands(thing, view, way, view.nearest / ahead, steepest)) continue;
+        if (!Blocks(thing, view, way, view.nearest / ahead, steepest)) continue;
         // Things in front of the lens are drawn as glass, but become solid again towards the end of its reach. So only what lies wholly
         // within three quarters of that reach counts as glass.
-        const bool isAtLens = !isGround && !Stands(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
+        const bool isAtLens = !isGround && !Blocks(thing, view, way, std::min(1.f, 0.75f * view.lens.reach / ahead), steepest);
         clear *= 1 - (isAtLens ? std::min(glass, thing.veil.opacity) : thing.veil.opacity);
         if (clear < 0.05f) return 0;
     }

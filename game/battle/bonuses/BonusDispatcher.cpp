@@ -33,7 +33,7 @@ struct Announced {
     int amount = 0;
     double appearanceTime = 0;
     int ownerId = 0;
-    bool lacksCause = false;     // no destroyed vehicle is known yet that left it
+    bool lacksCause = false;     // no destroyed vehicle that left it is known yet
     std::optional<int> given{};  // the amount that somebody got from it, according to the master
     std::vector<int> takers{};   // other players who have touched it
     Ref<BonusItem> kind{};       // its template, once loaded
@@ -72,8 +72,8 @@ BonusType KindOf(const Announced& bonus) {
     return bonus.kind ? bonus.kind->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
-// The master says who got what, but not from which bonus, so TakeGift has to guess. If a bonus goes that isn't marked as given, TakeGift
-// has marked another of its kind by mistake.
+// The master says who got what, but not from which bonus, so TakeGift has to guess. If a bonus disappears that TakeGift hasn't marked as
+// given, it has marked another one of the same kind by mistake.
 void ForgetBonus(int networkId) {
     std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
     auto entry = announced.extract(networkId);
@@ -158,7 +158,8 @@ void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position,
         return Refusals::Log(Realtime().MasterNumber(), "The master announced an impossible bonus with the id {0}", networkId);
     if (announced.size() >= MOST_BONUSES)
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
-    // The local player may have joined after that vehicle was destroyed. Players are numbered in the order in which they join.
+    // The vehicle that left the bonus may have been destroyed before the local player joined, but only if it was there first. Players are
+    // numbered in the order in which they join.
     const bool wasThereBefore = BotDispatcher::IsBotId(info.ownerId) || info.ownerId < Realtime().LocalPlayerNumber();
     const bool mayHaveFallenBefore = ScoreCounter::HasJustCome() && wasThereBefore;
     const bool lacksCause = needsCause && !mayHaveFallenBefore && !BonusPoints::IsAt(info.pointIndex, position);
@@ -187,12 +188,13 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto view = made->Get<NetworkView>();
     view->instantiationData = InstantiationDataBonus(info).GetObjectArray();
     view->Id(networkId);
-    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);  // taken while it was loading: then Id has destroyed it
+    // Setting the id of a bonus that was taken while it was loading destroys the copy.
+    if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);
     made->Get<BonusItem>()->OnNetInstantiate();
 }
 
-// The room's bonus count falls here and not when the object is destroyed. That also happens when the master closes the game, and then the
-// bonuses stay for the next master.
+// The room's bonus count falls here and not when the object is destroyed. Objects are also destroyed when the master closes the game, but
+// then the bonuses stay for the next master.
 void BonusDispatcher::RemoveForAll(const Ref<BonusItem>& item) {
     if (item->IsMapBonus()) CountMapBonuses(-1);
     Realtime().RaiseEvent(spawnCode, NetValue::Table{{"bonusPhotonId", item->Id()}}, {.caching = Caching::Remove});

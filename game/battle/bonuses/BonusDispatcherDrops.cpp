@@ -20,6 +20,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/peers/Peer.h"
+#include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
 
@@ -88,12 +89,12 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};
     if (!drop.templateName) return KillLog::Leave(victimId, "nothing");
-    // In metres. The bonus looks for the ground from 4 m above this position, so 2 m below the vehicle isn't too deep.
+    // `dropHeight` is below 0 in one edition. Even there, the bonus finds the ground, because it looks for it from 4 m above this position.
     if (position == Vec3{}) {
         position = victim->object.Position() + Vec3::Up * Edition::Current().battle.dropHeight;
         // An attacker on another device saw this device's plane where it was a moment ago, and is flying there. On the ground the
         // difference hardly matters.
-        constexpr float shownLate = 0.6f;  // seconds
+        constexpr auto shownLate = static_cast<float>(CloneStates::interpolationBackTime);
         const bool wasSeenLate = attacker && !attacker->IsMine() && victim->IsMine();
         if (wasSeenLate && victim.As<FlightController>()) position -= victim->Velocity() * shownLate;
     }
@@ -119,8 +120,8 @@ int BonusDispatcher::MostExperience() {
     return static_cast<int>(2 * armor / LeastDivider());
 }
 
-// What the strongest gun earns by firing without a pause, measured by the bonuses of destroyed vehicles. The kills themselves bring up to
-// four times as much, but even the best player does at most half of that damage: hence the 2.
+// What the strongest gun earns by firing without a pause, measured by the bonuses of destroyed vehicles. The kills themselves bring up to 4
+// times as much, and even the best player does at most half of that damage: 4 × ½ = 2.
 double BonusDispatcher::MostExperienceAMinute() {
     float damage = 0;
     for (const auto& [id, model] : GameData::vehicleInfos) {

@@ -19,9 +19,9 @@ const Http::BonusDispatcher& BonusDispatcher::Options() {
     return Http::BattleServer::Instance()->options.bonusDispatcher;
 }
 
-static int Standing() {
-    const auto stands = [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); };
-    return static_cast<int>(std::ranges::count_if(BonusDispatcher::BonusItems(), stands));
+static int UntakenMapBonuses() {
+    const auto isUntaken = [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); };
+    return static_cast<int>(std::ranges::count_if(BonusDispatcher::BonusItems(), isUntaken));
 }
 
 void BonusDispatcher::CountMapBonuses(int change) {
@@ -40,7 +40,7 @@ void BonusDispatcher::OnImMaster(bool hasMadeRoom) {
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
         if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
-    Realtime().SetRoomProperties({{RoomKey::bonuses, Standing()}});
+    Realtime().SetRoomProperties({{RoomKey::bonuses, UntakenMapBonuses()}});
 }
 
 Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
@@ -51,17 +51,18 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     if (mapBonusNames.empty()) SetChances();
     const double interval = std::max<double>(MIN_BONUS_REFRESH_INTERVAL, Options().bonusRefreshInterval);
 
-    // 2. The schedule starts now or is continued. Missed passes are made up for, one a second.
-    double nextPass = iAmCreator ? Realtime().Time() : RoomProperties::Here().NextBonuses(interval);
-    if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
+    // 2. The schedule starts now, or goes on from the last master's. Refills that were missed meanwhile follow, one a second.
+    double nextRefill = iAmCreator ? Realtime().Time() : RoomProperties::Here().NextBonuses(interval);
+    if (iAmCreator) Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextRefill}});
     while (Realtime().IsMaster() && Realtime().CurrentRoom()) {
-        if (Realtime().Time() >= nextPass) {
-            // The first player who returns to an empty room becomes its master before their device has built the bonuses that lie there.
-            const int there = std::max(RoomProperties::Here().Bonuses(), Standing());
+        if (Realtime().Time() >= nextRefill) {
+            // The first player who returns to an empty room becomes its master before their device has built the bonuses that lie there. So
+            // the room's own count matters, too.
+            const int there = std::max(RoomProperties::Here().Bonuses(), UntakenMapBonuses());
             if (CheckPlayersAmount() || ProfileInfo::IsBattleTutorial())
                 GenerateMapBonuses(std::clamp(Options().bonusesInRoom, 0, MAX_BONUSES_IN_ROOM) - there);
-            nextPass += interval;
-            Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextPass}});
+            nextRefill += interval;
+            Realtime().SetRoomProperties({{RoomKey::nextBonuses, nextRefill}});
         }
         GoldRush::Watch();
         co_await Seconds(1);

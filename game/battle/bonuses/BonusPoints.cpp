@@ -8,7 +8,7 @@
 
 SCENE_CLASS(BonusPoints, Component)
 
-// "Point12" is 12; a name that doesn't end in its first number is 0.
+// "Point12" gives 12. A name with anything after its first number, such as "Point1a", gives 0.
 static int NumberIn(const std::string& name) {
     const char* end = name.data() + name.size();
     int number = 0;

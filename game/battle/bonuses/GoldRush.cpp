@@ -42,12 +42,12 @@ void OnVehicleOutOfTime(int playerId) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
         Realtime().SetRoomProperties({{RoomKey::stake, 0}});
     } else if (const auto vehicle = BattleController::Vehicle(leader)) {
-        // A leader entitled to the pot has emptied it by now; this one drops it.
+        // A leader who was entitled to the pot would have emptied it by now. This one wasn't, and drops it.
         BonusDispatcher::GenerateKillBonus(vehicle, {});
     }
 }
 
-// A leader who leaves drops the pot, for whatever reason. A player who only lost the connection comes back beside it.
+// A leader who leaves drops the pot, whatever the reason. Leaders who only lost the connection come back next to it.
 void OnVehicleLeft(int playerId) {
     if (currentStake == 0 || playerId != leader || playerId == BattleController::MyPlayerId()) return;
     if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
@@ -64,7 +64,7 @@ void ActivateForBattle() {
     activated = true;
     Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, &OnPlayerStakes);
     Dispatcher::Subscribe(EventId::TankOutOfTime, &OnVehicleOutOfTime);
-    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, Dispatcher::EARLY_PRIORITY - 1);  // before BattleController forgets it
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, &OnVehicleLeft, Dispatcher::EARLY_PRIORITY - 1);  // before the vehicle is forgotten
     Dispatcher::Subscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 

@@ -17,7 +17,7 @@ inline constexpr int MAX_AWARD = GameRules::fullPot;
 void ActivateForBattle();
 void Disactivate();
 void Watch();  // called by the master once a second, so that there is always somebody who can win the pot
-bool MayWrite(int sender, std::string_view key, const NetValue& value);  // by players other than the master
+bool MayWrite(int sender, std::string_view key, const NetValue& value);  // whether a player who isn't the master may
 void RoomPropertiesChanged(const NetValue::Table& changed);
 
 void PlayerStake(int stake);  // the local player has paid, and this much of it goes into the pot
@@ -25,7 +25,7 @@ int TotalStake();             // gold
 void TotalStake(int value);
 int Leader();  // 0: nobody
 void Leader(int playerId);
-bool AwardPermission();  // whether the leader has picked up the pot, and wasn't only named
+bool AwardPermission();  // whether the leader has picked up the pot, and wasn't only named by the master
 void AwardPermission(bool value);
 
 // The best of the other players, or 0: masters never name themselves.

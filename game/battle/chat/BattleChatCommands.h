@@ -7,10 +7,10 @@
 
 class ClickableItem;
 
-// The list of calls that players can make to their team, or to everybody in a deathmatch.
+// The list of chat commands: ready-made messages that players can send to their team, or to everybody in a deathmatch.
 class BattleChatCommands : public InterfaceModuleBase {
 public:
-    // Call 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
+    // Command 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
     INNER_ENUM(Id, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing marks the line of a kill
 
     static inline Ref<BattleChatCommands> Instance;
@@ -32,7 +32,7 @@ private:
     std::optional<double> lastCommandSendTime;  // real time
 };
 
-// Marks each button of the list with its call.
+// Marks each button of the list with its command.
 class BattleChatCommandItem : public Component {
 public:
     BattleChatCommands::Id id = BattleChatCommands::Id::Attack;

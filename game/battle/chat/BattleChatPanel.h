@@ -12,7 +12,7 @@ struct BattleChatPanelItemData;
 struct ChatCall;
 struct Kill;
 
-// The last few chat calls and kills, newest first. It is hidden while any window is open.
+// The last few chat commands and kills, newest first. It is hidden while any window is open.
 class BattleChatPanel : public InterfaceModuleBase {
 public:
     struct ShellData {

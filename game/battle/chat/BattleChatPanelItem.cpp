@@ -42,8 +42,8 @@ void BattleChatPanelItem::EachFrame() {
     data->IsLive() ? FitStrip() : SetActive(false);
 }
 
-// The aligned line ends at x = 0, and its flag moves with the length of the texts. The strip extends beyond both ends by the same margin,
-// which is its own x in the template.
+// The line is aligned to the right: it ends at x = 0, and its flag lies further left the longer its texts are. The strip extends beyond
+// both ends by the same margin, which is its own x in the template.
 void BattleChatPanelItem::FitStrip() {
     const float begin = wrapper->World().PointInside(sprFlag->Bounds().min).x, margin = strip->object.pose.position.x;
     strip->dimensions.x = margin + margin - begin;

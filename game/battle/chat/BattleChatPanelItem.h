@@ -10,7 +10,7 @@ class SlicedSprite;
 class TextMesh;
 struct BattleChatPanelItemData;
 
-// A line of the chat panel: flag, name, and a call, or the weapon and the victim of a kill.
+// A line of the chat panel: flag, name, and a chat command, or the weapon and the victim of a kill.
 class BattleChatPanelItem : public Component {
 public:
     Ref<SceneObject> wrapper;

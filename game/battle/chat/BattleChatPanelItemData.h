@@ -6,7 +6,7 @@
 #include "game/battle/chat/BattleChatCommands.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
-// A player's call, as the chat panel, the minimap and the nameplates show it for a while.
+// A player's chat command, as the chat panel, the minimap and the nameplates show it for a while.
 struct BattleChatPanelItemData {
     BattleChatPanelItemData(int playerId, BattleChatCommands::Id messageId, double showingTime)
         : netPlayerId(playerId), messageId(messageId), showingTime(showingTime) {}

@@ -78,13 +78,13 @@ void BattleConnectManager::RoomListUpdated() {
     Dispatcher::Send(EventId::NetRoomListReceived);
 }
 
-// RoomJoined follows, but listeners of NowImMaster already read the room's properties.
+// RoomJoined follows and begins the guard, too, but listeners of NowImMaster already read the new room's properties through it.
 void BattleConnectManager::RoomCreated() {
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/true));
 }
 
-// What is known of other players belongs to the last room, and so do their numbers.
+// What is known of other players belongs to the last room, and so do their numbers. So all of it is forgotten.
 void BattleConnectManager::RoomJoined() {
     normalDisconnect.clear();
     storeForReconnect.erase("DisconnectCause");  // the player is back

@@ -16,7 +16,7 @@
 
 namespace Disconnect {
 // Manages a battle's connection: passes on what the room server reports, reconnects after a lost connection and, on the master, keeps the
-// places of players who dropped. It wakes before the other parts of the battle.
+// places of players who have lost theirs. It wakes before the other parts of the battle.
 class BattleConnectManager : public Component, public RealtimeListener {
 public:
     INNER_ENUM(CatcherState, Sleep, InBattle, InRoom, Connected, Reconnecting, ReconnectNeeded, CannotConnect, WaitingMasterResponse,
@@ -38,7 +38,7 @@ public:
     static void RemoveNetMessageTarget(const Ref<SceneObject>& target);
     static void ClearNetMessageTargets();
 
-    static bool IsEnabled();  // whether a dropped player may come back
+    static bool IsEnabled();  // whether players may come back after a lost connection
     bool InBattle() const { return state == CatcherState::InBattle; }
     bool HasGivenUp() const { return state == CatcherState::CannotConnect; }  // the way back to the hangar has begun
     bool FirstConnect = true;                                                 // false once the connection was lost

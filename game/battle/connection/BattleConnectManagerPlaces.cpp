@@ -7,7 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/peers/Peer.h"
 
-// The master keeps the places of players who dropped, and publishes their number in the lobby.
+// The master keeps the places of players who lost the connection, and publishes their number in the lobby.
 using Disconnect::BattleConnectManager;
 using Disconnect::PlayerDisconnectInfo;
 

@@ -9,6 +9,6 @@ class VehicleController;
 // local player's clan name once the game server confirms that its player is a member, and in this room.
 Task<> ConfirmClanmate(Ref<VehicleController> vehicle);
 
-// True until the game server has answered. The other device may have its answer already, and then this player's hits don't
-// hurt that vehicle.
+// True for a vehicle that claims the local player's clan, until the game server has answered. The other device may have its answer already,
+// and then this player's hits don't hurt that vehicle.
 bool MayBeClanmate(const Ref<VehicleController>& vehicle);

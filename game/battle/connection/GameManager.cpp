@@ -147,7 +147,7 @@ void GameManager::OnRoomListReceived() {
     if (GameData::IsHangarScene() || !BattleController::Instance->IsReady || connection->HasGivenUp()) return;
     Realtime().FetchTimeStamp();
 
-    // 1. A player who is in the lobby during a battle was removed by the master. AlreadyInBattle stands for that.
+    // 1. A player who is in the lobby during a battle was removed by the master. That is what the cause AlreadyInBattle means here.
     if (connection->FirstConnect && BattleController::PlayerInBattle()) {
         Matchmaking::MatchMaker::refusingRooms.insert(connection->LastRoomName);
         return BattleController::EndBattle(BattleController::EndBattleCause::AlreadyInBattle);
@@ -156,7 +156,7 @@ void GameManager::OnRoomListReceived() {
     // 2. After a lost connection the player returns to the same battle.
     if (!connection->FirstConnect && ReturnToLastRoom()) return;
 
-    // 3. A battle that ended in a crash.
+    // 3. After a crash of the game, the player returns to the battle in which it happened.
     if (const auto lost = LostBattle::TakeWayBack(mapId); !lost.room.empty()) return JoinRoom(lost.room, lost.session);
 
     // 4. The room that the hangar showed, or another.
@@ -169,7 +169,7 @@ bool GameManager::ReturnToLastRoom() {
     const auto& connection = BattleConnectManager::Instance;
     const std::string& name = connection->LastRoomName;
     if (Matchmaking::MatchMaker::refusingRooms.contains(name)) return false;
-    triedRoom = Listed(name) ? "" : name;  // an unlisted one may be gone: then another battle will do
+    triedRoom = Listed(name) ? "" : name;  // if an unlisted room refuses, it is probably gone, so another one is chosen
     Matchmaking::MatchMaker::ReturnToRoom(connection->LastRoomKey, mapId, RoomProperties::Here().Level(), connection->PlacesOfOthers());
     return true;
 }
@@ -196,7 +196,7 @@ bool GameManager::AwaitOpeningRoom() {
         CallAfter(left, &GameManager::JoinNewRoom);
         return true;
     }
-    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // they never opened; a newer one may
+    for (const std::string& room : awaitedRooms) Matchmaking::MatchMaker::AvoidTrap(room);  // these never opened, but a newer one may
     return false;
 }
 

@@ -87,7 +87,7 @@ private:
     void RecalcCountryMembers();
 
     std::string triedRoom;                  // if it refuses the player, another one is chosen; if empty, a refusal ends the battle
-    std::vector<std::string> awaitedRooms;  // that weren't open yet when the player came
+    std::vector<std::string> awaitedRooms;  // rooms that weren't open yet when the player came
     double awaitedUntil = 0;
     int roomsGivenUp = 0;  // in favour of older ones
     bool isRoomCreator = false, battleOptionsReceived = false;

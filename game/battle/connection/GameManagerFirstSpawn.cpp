@@ -83,7 +83,7 @@ Routine GameManager::OwnFirstSpawn() {
         co_await Until{[this] { return battleOptionsReceived; }};  // if it refuses, OnBattleReportAnswered disconnects
         if (connection->FirstConnect) {
             Http::BattleServer::Instance()->StartTimer(Realtime().Time() - myJoinRoomTime);  // seconds since the player entered the room
-            // Only that answer says whether the player is fighting on a second device, too. Its vehicle may have been here before.
+            // Only the game server's answer says whether the player is fighting on a second device, too, whose vehicle may already be here.
             if (std::ranges::any_of(BattleController::vehicleData, [](auto& known) { return LeaveForSecondSelf(*known.second); }))
                 co_return;
         }

@@ -68,8 +68,8 @@ static bool IsBeginner() {
     return ProfileInfo::Level() <= GameData::playerSandboxLevel;
 }
 
-static void TakeBots(const MatchmakerRule& rule, int groupLessLevel) {
-    if (const auto chances = rule.botTypeChances.find(groupLessLevel); chances != rule.botTypeChances.end())
+static void TakeBots(const MatchmakerRule& rule, int groupMinusLevel) {
+    if (const auto chances = rule.botTypeChances.find(groupMinusLevel); chances != rule.botTypeChances.end())
         BotDispatcher::botTypePriorities = chances->second;
 }
 
@@ -138,7 +138,7 @@ RoomProperties Of(const RoomEntry& room) {
     return RoomProperties(room.properties);
 }
 
-bool DoesForCountry(const RoomCountryInfo& team, const std::string& country) {
+bool AdmitsCountry(const RoomCountryInfo& team, const std::string& country) {
     return team.IsShared() || team.countryName == country;
 }
 
@@ -151,7 +151,7 @@ bool RoomIsOpenForMe(const RoomEntry& room) {
     if (Of(room).Mode() == GameData::GameMode::Deathmatch) return true;
     const bool doBotsMakeWay = Of(room).Bots() > GameData::minBotCount;
     return std::ranges::any_of(Of(room).Teams(), [&](const RoomCountryInfo& team) {
-        return DoesForCountry(team, MyCountry()) && (doBotsMakeWay || team.players < MatchMaker::MaxPlayersPerTeam());
+        return AdmitsCountry(team, MyCountry()) && (doBotsMakeWay || team.players < MatchMaker::MaxPlayersPerTeam());
     });
 }
 
@@ -181,7 +181,7 @@ bool Suits(const RoomEntry& room, MapId map) {
            MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
 }
 
-// The emptiest first.
+// Returns the emptiest room first.
 std::vector<const RoomEntry*> RoomsFor(MapId map, int vehicleGroup) {
     std::vector<const RoomEntry*> rooms;
     for (const RoomEntry& room : Realtime().RoomList())
@@ -193,12 +193,12 @@ std::vector<const RoomEntry*> RoomsFor(MapId map, int vehicleGroup) {
     return rooms;
 }
 
-// The lower, the better. In a team battle the player's team should be the smaller one.
+// The room with the lowest result is the best. In a team battle the player's team should be the smaller one.
 int CalcCountryMajorityForRoom(const RoomEntry& room, const std::string& country) {
     if (!GameData::IsTeamMode()) return MatchMaker::TotalPlacesBusyInRoom(room);
     int mine = GameData::maxPlayers, others = 0;
     for (const RoomCountryInfo& team : Of(room).Teams())
-        if (DoesForCountry(team, country))
+        if (AdmitsCountry(team, country))
             mine = std::min(mine, team.players);
         else
             others = std::max(others, team.players);

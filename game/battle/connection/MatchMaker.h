@@ -51,7 +51,8 @@ bool CreateRoom(MapId map, int roomLevel);                               // retu
 // places for the others.
 bool ReturnToRoom(const std::string& key, MapId map, int roomLevel, const std::vector<Disconnect::PlayerDisconnectInfo>& others);
 
-// Draws the level of the rooms for the player's next battle. It is mostly the vehicle's group.
+// Draws the level of the rooms for the player's next battle. It is mostly the vehicle's group. Also replaces
+// BotDispatcher::botTypePriorities, the weights of the kinds of bots, with those for this level.
 int GetMatchmakingGroup(int vehicleGroup);
 const MatchmakerRule* SelectMatchmakerRule();
 int CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel);
@@ -61,7 +62,7 @@ bool IsOfLevel(const VehicleInfo& model, int above = farthestGroup);  // whether
 // What the lobby says about a room.
 int TotalPlacesBusyInRoom(const RoomEntry& room);
 int TrimmedVehicleCountInRoom(const RoomEntry& room);  // for display: there is always a place left for the player
-int GetPlaceReserve(const RoomEntry& room);            // places that are kept for dropped players
+int GetPlaceReserve(const RoomEntry& room);            // places that are kept for players who lost the connection
 
 // Teams. In a team battle each is for one special country, or for all others.
 extern std::map<int, int> givenTeams;           // by player: the teams promised here, until their vehicles come

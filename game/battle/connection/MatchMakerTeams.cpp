@@ -35,7 +35,7 @@ bool KickBotFromTeam(int team) {
     return false;
 }
 
-// If both have the same size, it is the one with more bots, because these make way.
+// If both have the same size, the one with more bots counts as smaller, because bots make way for players.
 int SmallerTeam(const std::array<int, 2>& counts) {
     if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
     std::array<int, 2> bots{};
@@ -57,7 +57,8 @@ int ChooseTeam(const TankData& data) {
     // A player who asks again gets the same answer. Otherwise another bot would be removed each time.
     if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;
 
-    // 2. A bot joins the smaller team. If both have the same size, it joins the first, where a player who is alone with bots is.
+    // 2. A bot joins the smaller team. If both have the same size, it joins the first, so that a player alone with bots gets the extra
+    // teammate.
     const auto counts = MatchMaker::CountTeamMembers();
     if (BotDispatcher::IsBotId(data.playerId)) return counts[1] < counts[0] ? 1 : 0;
 
@@ -122,7 +123,7 @@ bool MatchMaker::IsArriving(int player) {
            Peer::SecondsSinceEntry(player) < longestLoading;
 }
 
-// Includes the places kept for dropped players and those promised to new ones.
+// Includes the places kept for players who lost the connection and those promised to new ones.
 std::array<int, 2> MatchMaker::CountTeamMembers() {
     std::array<int, 2> counts{};
     for (const auto& [id, data] : BattleController::vehicleData)

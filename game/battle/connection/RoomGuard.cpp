@@ -10,8 +10,8 @@
 #include "game/foundation/events/Refusals.h"
 
 namespace {
-std::optional<NetValue::Table> heeded;
-std::set<std::string> forged;  // keys whose value in the room doesn't count
+std::optional<NetValue::Table> properties;  // the accepted ones
+std::set<std::string> forged;               // keys whose value in the room was written by somebody who may not do so
 double nextPutBack = 0;
 
 // Unknown keys are left alone: a newer game may use them.
@@ -33,45 +33,45 @@ void Set(NetValue::Table& table, const std::string& key, const NetValue& value) 
 
 void RoomGuard::Begin() {
     End();
-    if (const Room* room = Realtime().CurrentRoom()) heeded = room->properties;
+    if (const Room* room = Realtime().CurrentRoom()) properties = room->properties;
 }
 
 void RoomGuard::End() {
-    heeded.reset();
+    properties.reset();
     forged.clear();
     nextPutBack = 0;
 }
 
-const NetValue::Table* RoomGuard::Heeded() {
-    return heeded ? &*heeded : nullptr;
+const NetValue::Table* RoomGuard::Accepted() {
+    return properties ? &*properties : nullptr;
 }
 
-NetValue::Table RoomGuard::Heed(const NetValue::Table& changed, int sender) {
-    NetValue::Table counting;
+NetValue::Table RoomGuard::Accept(const NetValue::Table& changed, int sender) {
+    NetValue::Table accepted;
     for (const auto& [key, value] : changed) {
         if (sender == Realtime().MasterNumber() || !IsKnown(key) || GoldRush::MayWrite(sender, key, value)) {
-            counting[key] = value;
+            accepted[key] = value;
             forged.erase(key);
-            if (heeded) Set(*heeded, key, value);
+            if (properties) Set(*properties, key, value);
             continue;
         }
         Refusals::Log(sender, "Player {0} may not write the room's '{1}'", sender, key);
         // Nobody reads the values of bots that don't exist, and the sender could make up any number of such keys.
-        if (!key.starts_with(RoomKey::ofBot) || (heeded && heeded->contains(key))) forged.insert(key);
+        if (!key.starts_with(RoomKey::ofBot) || (properties && properties->contains(key))) forged.insert(key);
     }
-    return counting;
+    return accepted;
 }
 
 // At most once a second. Otherwise, a player who forges without pause would make the master send so much that the server
 // disconnects the master.
 void RoomGuard::PutBack() {
     constexpr double interval = 1;
-    if (forged.empty() || !heeded || Now::time < nextPutBack || !Realtime().IsMaster()) return;
+    if (forged.empty() || !properties || Now::time < nextPutBack || !Realtime().IsMaster()) return;
     nextPutBack = Now::time + interval;
     NetValue::Table right;
     for (const std::string& key : forged) {
-        const auto found = heeded->find(key);
-        right[key] = found == heeded->end() ? NetValue() : found->second;
+        const auto found = properties->find(key);
+        right[key] = found == properties->end() ? NetValue() : found->second;
     }
     Realtime().SetRoomProperties(right);
 }

@@ -16,7 +16,7 @@ using Matchmaking::RoomCountryInfo;
 
 RoomProperties RoomProperties::Here() {
     static const NetValue::Table none;
-    if (const NetValue::Table* heeded = RoomGuard::Heeded()) return RoomProperties(*heeded);
+    if (const NetValue::Table* accepted = RoomGuard::Accepted()) return RoomProperties(*accepted);
     const Room* room = Realtime().CurrentRoom();
     return RoomProperties(room ? room->properties : none);
 }

@@ -15,7 +15,7 @@ namespace RoomKey {
 inline constexpr const char* map = "mp";                           // a MapId
 inline constexpr const char* level = "lv";                         // of the vehicles that fight there
 inline constexpr const char* mode = "gm";                          // a GameMode
-inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who dropped
+inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who lost the connection
 inline constexpr const char* teams = "cntr";                       // the country and size of both teams
 inline constexpr const char* bots = "bcn";                         // how many there are
 inline constexpr const char* created = "ct";                       // when, on the room server's clock
@@ -28,7 +28,7 @@ inline constexpr const char* awardPermission = "awardPermission";  // whether th
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* pointsOfGone = "gone";                // each team's points from players who have left
 inline constexpr const char* busyList = "bs";  // the players for whom places are kept; absent if there are none. The lobby doesn't list it
-inline constexpr const char* back = "back";    // tells the server for how many seconds to keep the place of a player who dropped
+inline constexpr const char* back = "back";    // for how many seconds the server keeps the place of a player who lost the connection
 inline constexpr const char* again = "again";  // the server's key to the room, with which players who lost the room recreate it
 inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; one of the keys below and its number follow
 }
@@ -73,7 +73,8 @@ public:
     bool AwardPermission() const;
     int LastMaster() const;
     std::optional<std::array<int, 2>> PointsOfGone() const;  // none until the master has published them
-    // The players for whom places are kept: no more than the room has, and none for longer than a player who drops now would get.
+    // The players for whom places are kept: no more than the room has, and none for longer than a player who loses the connection now would
+    // get.
     std::vector<Disconnect::PlayerDisconnectInfo> BusyList() const;
     const NetValue& OfBot(std::string_view key) const { return At(key); }  // clamped where it is applied, like a player's
 

@@ -81,7 +81,7 @@ void BattleController::WhenWoken() {
     };
     listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
     listen(EventId::NetJoinedRoom, {this, &BattleController::OnJoinedRoom});
-    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, late);  // it reports the player's place
+    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, late);  // it reports the rank, which is set first
     listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
     listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, early);
     listen(EventId::ShellEffect, {this, &BattleController::OnShellEffect});
@@ -129,11 +129,11 @@ Task<> BattleController::LoadAllVehicles() {
 
 Task<> BattleController::AddBattleTutorialComponent() {
     if (!ProfileInfo::IsBattleTutorial()) co_return;
-    co_await NextFrame;         // by then the screen has started
-    const bool hasOwnForKeys =  // in the other editions, the same lessons serve keys and joysticks
+    co_await NextFrame;                // by then the screen has started
+    const bool hasOwnLessonsForKeys =  // in the other editions, the same lessons serve keys and joysticks
         GameData::IsGame(helicopters) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
     const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
-        HelpTools::GameBundle("tutorials"), hasOwnForKeys ? "BattleTutorial_PC" : "BattleTutorial");
+        HelpTools::GameBundle("tutorials"), hasOwnLessonsForKeys ? "BattleTutorial_PC" : "BattleTutorial");
     if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";
 }
 

@@ -99,7 +99,7 @@ bool BattleController::CanProlong(int price) {
     return ProfileInfo::CanBuy(ProfileInfo::Price::Gold(price));
 }
 
-// The offer is made once, when the time comes. New gold or a prolongation makes another one possible.
+// The offer is made once, when the time that is left falls to `ProlongTimeShow`. New gold or a prolongation makes another one possible.
 void BattleController::OfferProlongation() {
     constexpr float tooLate = 3;  // seconds before the end
     const float remaining = battleDuration - timeInBattleNet;
@@ -125,7 +125,7 @@ void BattleController::ProlongGameForMoney() {
     Prolonged();
 }
 
-// A player who has ever lost the connection gets no free time, but the offer to buy some appears again all the same.
+// A player who has lost the connection in this battle gets no free time, but may still be offered more for gold.
 void BattleController::ProlongGameForFree(float seconds) {
     constexpr float longest = 10000;  // seconds
     if (BattleConnectManager::Instance->FirstConnect)

@@ -37,7 +37,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
     // 2. Tell the others why.
     BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 0;  // the connection hasn't failed: the player is leaving
     if (cause == EndBattleCause::Inactivity) {
-        constexpr int rankOfTheInactive = 101;  // this stands for no place
+        constexpr int rankOfTheInactive = 101;  // stands for having no rank
         StatTable::MyVehicleRank = rankOfTheInactive;
         Dispatcher::Send(EventId::PlayerKickout, AboutPlayer{myPlayerId}, ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
@@ -100,8 +100,8 @@ void BattleController::ExitToHangarAfterDisconnect() {
     GameManager::ReturnToHangar();
 }
 
-// Called on the way to the hangar. Players still have a vehicle in the frame in which they leave the room. From the final table they have
-// none, but nobody asks for this value any more.
+// Called on the way to the hangar. In the frame in which players leave the room, they still have a vehicle. Players who come from the final
+// table have none any more, but by then nobody asks for this value.
 void BattleController::CheckIfBattleAccomplished() {
     constexpr double tolerance = 0.1;  // seconds
     battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;

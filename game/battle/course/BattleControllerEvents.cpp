@@ -31,7 +31,8 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     const auto victim = Vehicle(kill ? kill->victimId : 0), attacker = Vehicle(kill ? kill->attackerId : 0);
     if (!victim) return;
 
-    // A death counts once, for all listeners. Whether the victim is out of play says nothing, because its states can overtake this event.
+    // A death counts once, for all listeners. Whether the victim is out of play doesn't show that it has been counted, because the victim's
+    // states can overtake this event.
     if (!victim->damage->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
     if (!GameData::IsGame(helicopters)) return CountKill(victim, attacker);
@@ -45,7 +46,7 @@ void BattleController::OnHelicopterKilled(const HelicopterKill& kill) {
     if (!victim) return;
     CountKill(victim, attacker);
     if (victim != myVehicle || attacker) return;
-    lastOffender = kill.attackerId;  // although CountDeath only notes one who is here
+    lastOffender = kill.attackerId;  // CountDeath only does this for attackers who are still here
     DT::LogError("Attacker {0} not found in all helicopters.", kill.attackerId);
 }
 

@@ -24,7 +24,7 @@ void BattleController::PlayerPropertiesChanged(const RoomPlayer& player, const N
 }
 
 void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int sender) {
-    const NetValue::Table changed = RoomGuard::Heed(written, sender);
+    const NetValue::Table changed = RoomGuard::Accept(written, sender);
     GoldRush::RoomPropertiesChanged(changed);
     std::map<int, NetValue::Table> bots;
     for (const auto& [key, value] : changed)

@@ -56,7 +56,7 @@ bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::stri
            MatchMaker::IsOfLevel(*model->second, /*above=*/0);  // players may bring stronger ones
 }
 
-// A player who joins late gets all of them at once.
+// Returns whether the room may have another bot. A player who joins late gets all of them at once.
 bool TakePlaceForBot() {
     const auto bots =
         std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
@@ -92,16 +92,16 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle that isn't his own", call.sender);
     if (!HasTeam(data)) return Refusals::Log(call.sender, "Player {0} asked for a vehicle of neither team", call.sender);
     const auto model = GameData::vehicleInfos.find(vehicleId);  // it limits armour and damage
-    const bool isModels = model != GameData::vehicleInfos.end() && model->second->TemplateNameBattle() == templateName;
-    if (!isModels || !m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
+    const bool fitsTemplate = model != GameData::vehicleInfos.end() && model->second->TemplateNameBattle() == templateName;
+    if (!fitsTemplate || !m_vehicles.contains(templateName) || !VehicleController::IsPossible(position, rotation))
         return Refusals::Log(call.sender, "Player {0} asked for the vehicle '{1}', or for one at no place", call.sender, templateName);
 
     if (!MatchMaker::IsOfLevel(*model->second))
         return Refusals::Log(call.sender, "Player {0} asked for a vehicle of group {1} in a battle of level {2}", call.sender,
                              model->second->vehicleGroup, RoomProperties::Here().Level());
 
-    // One for each player number, even if the first is gone: creating vehicles without end would slow down this device. A player who comes
-    // back after a lost connection has a new number.
+    // One vehicle for each player number, even if the first is gone: creating vehicles without end would slow down this device. A player
+    // who comes back after a lost connection has a new number.
     if (!Peer::Of(call.sender).vehicles.Take({.atOnce = 1, .perSecond = 0}))
         return Refusals::Log(call.sender, "Player {0} asked for a second vehicle", call.sender);
     const InstantiationDataPlayer record(Shared<TankData>::Make(data), superWeaponId, vehicleId);
@@ -133,7 +133,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
         co_return;
     }
 
-    // All present callers check the place themselves.
+    // All callers have already checked the place themselves.
     if (!VehicleController::IsPossible(pose.position, pose.rotation)) co_return DT::LogWarning("{0} was asked for at no place", name);
 
     // 1. Create the object, which may already have been removed for everybody.

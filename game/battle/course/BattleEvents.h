@@ -9,7 +9,7 @@
 // The contents of a battle's events. Players and vehicles are identified by the player's number. The last line of a record names the
 // payload that carries its fields.
 
-// The first number in an event: nearly all begin with the player that they are about. 0 for payloads that no event from another device has.
+// The first number in an event: nearly all begin with the player that they are about. Returns 0 for payloads that other devices never send.
 int PlayerOf(EventInfo& info);
 
 // TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player. Handlers take `int playerId`.

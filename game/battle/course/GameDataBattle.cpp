@@ -30,8 +30,8 @@ void ReadBattleService(const JsonPrefs& data) {
         if (known.code == region) Realtime().preferredRegion = region;
 
     GameData::allowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
-    // A message passes two connections, to the server and from it. Each may lose it, and then sends it again after a round trip. That makes
-    // four ways, each of which takes no longer than a connection may be silent, or than the highest ping.
+    // A message passes two connections, to the server and from it. Each may lose it once, and repeat it after a round trip. So each takes
+    // up to two round trips, which makes four. A round trip takes no longer than a connection may be silent, or than the highest ping.
     Realtime().longestWay = 4 * std::max(RoomLimits::silence, std::max(GameData::maxPing, GameData::maxMasterPing) / 1000.0);
     if (GameData::allowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
 }

@@ -107,7 +107,7 @@ void ScoreCounter::Recount() {
         if (points.TellsTooMuch())
             Refusals::Log(player, "Player {0} tells {1} points, and {2} were seen", player, points.Told(), row->score);
     }
-    if (GameData::IsTeamMode() && BattleController::MyVehicle()) AgreeOnThoseWhoLeft();
+    if (GameData::IsTeamMode() && BattleController::MyVehicle()) AgreeOnPointsOfGone();
 }
 
 // ---- Rows and teams
@@ -150,19 +150,19 @@ void ScoreCounter::OnMainTankAppeared() {
     }
 }
 
-// ---- Those who have left
+// ---- The points of players who have left
 
 // The points of players who left still count for their teams. But players who joined later haven't seen them, and the last messages of a
 // crashing server reach only some devices. So the master publishes its count whenever it changes, and the others adopt it if theirs differs
 // for longer than any message can take. A player who has just joined only waits until the others' rows are there. If that player is already
 // the master, they first adopt the last master's count.
-void ScoreCounter::AgreeOnThoseWhoLeft() {
-    const std::optional<Teams> told = RoomProperties::Here().PointsOfGone();
+void ScoreCounter::AgreeOnPointsOfGone() {
+    const std::optional<Teams> published = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
-    if (Realtime().IsMaster() && !(told && known.book.ownAbsence.IsNewHere())) return TellThoseWhoLeft(told, mine);
-    if (!told) return;
+    if (Realtime().IsMaster() && !(published && known.book.ownAbsence.IsNewHere())) return PublishPointsOfGone(published, mine);
+    if (!published) return;
 
-    const Teams before = std::exchange(known.masterHasMore, {(*told)[0] - mine[0], (*told)[1] - mine[1]});
+    const Teams before = std::exchange(known.masterHasMore, {(*published)[0] - mine[0], (*published)[1] - mine[1]});
     if (known.masterHasMore != before) known.differentSince = Now::realTime;
     constexpr double untilRowsAreThere = 1;  // seconds without another difference
     const double patience = HasJustCome() ? untilRowsAreThere : Realtime().longestWay;
@@ -170,13 +170,13 @@ void ScoreCounter::AgreeOnThoseWhoLeft() {
     for (int team : {0, 1}) TakeFromMaster(team, known.masterHasMore[team]);
 }
 
-void ScoreCounter::TellThoseWhoLeft(const std::optional<Teams>& told, const Teams& mine) {
+void ScoreCounter::PublishPointsOfGone(const std::optional<Teams>& published, const Teams& mine) {
     const Teams now = {Bounded(mine[0]), Bounded(mine[1])};
-    if (told.value_or(Teams()) != now && !Realtime().IsUnderWay(RoomKey::pointsOfGone))
+    if (published.value_or(Teams()) != now && !Realtime().IsUnderWay(RoomKey::pointsOfGone))
         Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{now[0], now[1]}}});
 }
 
-// What a team has beyond the rows of the players who are here, whose points every newcomer receives. Below 0 some are missing.
+// A team's points without those of the players who are here, which everybody who joins receives. Below 0, this game has missed some points.
 int ScoreCounter::PointsOfGone(int team) {
     int64_t sum = team == known.friendTeam ? FriendTeamScore : EnemyTeamScore;
     for (const auto& [player, row] : BattleController::GameStat())
@@ -186,8 +186,8 @@ int ScoreCounter::PointsOfGone(int team) {
 
 void ScoreCounter::TakeFromMaster(int team, int more) {
     const int most = Bounded(std::llround(known.book.ownAbsence.MostPointsOfGone()));
-    const int all = known.takenFromMaster[team] + more, believed = std::clamp(all, -most, most);
-    if (believed != all)
+    const int all = known.takenFromMaster[team] + more, accepted = std::clamp(all, -most, most);
+    if (accepted != all)
         Refusals::Log(Realtime().MasterNumber(), "The master counts {0} points more for those who left, at most {1} can be", all, most);
-    RecalcTeamScore(team, believed - std::exchange(known.takenFromMaster[team], believed));
+    RecalcTeamScore(team, accepted - std::exchange(known.takenFromMaster[team], accepted));
 }

@@ -9,8 +9,8 @@
 class VehicleController;
 struct PlayerStat;
 
-// Publishes kills, deaths and scores, and adds up the scores of the teams. Players publish their own, which count here only as far as this
-// game has seen what they are for.
+// Publishes kills, deaths and scores, and adds up the scores of the teams. Players publish their own scores, which count here only as far
+// as this game has seen what earned them.
 class ScoreCounter : public Component {
 public:
     using Teams = std::array<int, 2>;
@@ -30,7 +30,7 @@ public:
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it was seen to earn this much
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
     static void BotWasThere(int profile);  // before this player joined, so it may already have points
-    static bool HasJustCome();             // this player has: events that arrive now may be about earlier things
+    static bool HasJustCome();             // the local player has: events that arrive now may be about earlier things
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
 
@@ -46,8 +46,8 @@ private:
     static void ShowInTable(PlayerStat& row);
     static void CountForTeam(const PlayerStat& row);
 
-    static void AgreeOnThoseWhoLeft();
-    static void TellThoseWhoLeft(const std::optional<Teams>& told, const Teams& mine);
+    static void AgreeOnPointsOfGone();
+    static void PublishPointsOfGone(const std::optional<Teams>& published, const Teams& mine);
     static int PointsOfGone(int team);
     static void TakeFromMaster(int team, int more);
 };

@@ -63,7 +63,7 @@ float SpawnPoints::WayToOpponents(int teamId, const Ref<SceneObject>& point) {
 
 bool SpawnPoints::CheckPointAccessibility(int teamId, size_t point) {
     double& lastUse = pointsLastUsingTime[teamId][point];
-    if (lastUse != 0 && Now::time - lastUse < SPAWN_POINT_CD) return false;  // its vehicle may still be on the way
+    if (lastUse != 0 && Now::time - lastUse < SPAWN_POINT_CD) return false;  // the vehicle that got it may not have appeared yet
     if (!FastCheckPointAccessibility(Points[teamId][point])) return false;
     lastUse = Now::time;
     return true;

@@ -14,7 +14,7 @@ class VehicleController;
 class SpawnPoints : public Component {
 public:
     static constexpr float CHECK_RADIUS = 10;   // metres; no other vehicle may be nearer
-    static constexpr float GUNSHOT = 70;        // nor an opponent, if there is another free point: a car's gun fires by itself up to 60 m
+    static constexpr float GUNSHOT = 70;        // metres; no opponent either, if another point is free: a car's gun fires by itself at 60
     static constexpr float SPAWN_POINT_CD = 2;  // seconds before a point is used again
     static constexpr float SPAWN_POINT_SHIFT = 4;  // a vehicle is lifted this far if another one stands there
 

@@ -30,5 +30,5 @@ struct TankData {
     int shield = 0;  // effects change it, but damage ignores it
 
     static Bytes Serialize(const TankData& data);
-    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes; otherwise returns a value
+    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes if bytes are missing
 };

@@ -20,7 +20,7 @@ void BattleAnalytics::LogJoin(const std::string& mapName) {
     const auto join = [&] { return OnMap(GAEvent::Category::JoinBattle, mapName); };
     const int level = ProfileInfo::Level();
     LogEvent(join().AddTo<Label>(Subject::VehicleID, ProfileInfo::InstalledVehicle()).SetValue(level));
-    LogEvent(join().AddTo<Label>(Subject::PlayerLevel, level).SetValue(std::llrint(ProfileInfo::Fuel())));  // the label has the level
+    LogEvent(join().AddTo<Label>(Subject::PlayerLevel, level).SetValue(std::llrint(ProfileInfo::Fuel())));  // the level is in the label
     LogEvent(join().AddTo<Label>(Subject::GameMode, GameData::Mode()).SetValue(level));
     LogEvent(join().AddTo<Label>(Subject::QualityLevel).SetValue(QualityLevels::Current()));
     GoogleAnalyticsWrapper::LogScreen(GAScreens::Battle);

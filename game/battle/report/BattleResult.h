@@ -15,7 +15,7 @@ std::optional<Quest> ReadQuest(const JsonPrefs& answer, const std::string& key);
 // How a battle ended for the local player, according to the game server.
 struct BattleResult {
     int place = 100;                                           // from 1; above GameData::maxPlayers: none
-    bool isProperBattleEnd = false, isEnoughPlayers = false;   // the player stayed until its end; others did, too
+    bool isProperBattleEnd = false, isEnoughPlayers = false;   // the player stayed until its end; it had other players
     ProfileInfo::Price award = ProfileInfo::Price::Silver(0);  // for the place
     // ...Base: without VIP status. ...VIP: the whole amount with it.
     int gold = 0, silverBase = 0, silverVIP = 0, experienceBase = 0, experienceVIP = 0, fuel = 0;

@@ -261,7 +261,8 @@ void BattleServer::UpdateQuest(const JsonPrefs& answer) {
     const bool wasComplete = quest->isComplete;
     // The mileage shown is the game's own count, which is ahead of the server's.
     if ((changed->progress == quest->progress && changed->isComplete == wasComplete) || changed->type == Quest::Type::Mileage) return;
-    // So are kills in a row: the server reports the battle's longest row, and the player may have begun a new one.
+    // The game's count of kills in a row is ahead, too: the server reports the battle's longest series, and the player may have begun a new
+    // one.
     if (changed->type == Quest::Type::MaxKillsInARowPerBattle && !changed->isComplete) return;
     if (wasComplete && !changed->isComplete) return;  // the answer is about events from before the game saw it completed
 

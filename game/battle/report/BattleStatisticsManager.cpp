@@ -79,7 +79,7 @@ std::optional<CountedWeapon> BattleStatisticsManager::WeaponOf(GunShellInfo::She
             return CountedWeapon::Gun;
         case Missile_SACLOS:
             return CountedWeapon::SACLOS;
-        case Missile_Med:  // the statistics of cars show their rockets as these missiles
+        case Missile_Med:  // the rockets of cars count as guided missiles
             if (GameData::IsGame(Game::Zentrik)) return CountedWeapon::SACLOS;
             return {};
         case Missile_ATGW:

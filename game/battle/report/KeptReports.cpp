@@ -76,7 +76,7 @@ std::string KeptReports::Battles() {
     return ids;
 }
 
-// While a battle's own report is being sent, this one would only be in its way.
+// While the battle that has just ended is being reported, an older report would only delay it.
 void KeptReports::SendNext() {
     if (sending || !Preferences::Has(preference) || Manager::SessionToken().empty() || BattleServer::Instance()->IsWaitingForBattleEnd())
         return;
@@ -93,13 +93,13 @@ void KeptReports::SendNext() {
                                {this, &KeptReports::OnFailed});
 }
 
-// The rest of a long battle follows at once.
+// A long battle has more events than fit into one batch. The next batch follows at once.
 void KeptReports::OnAnswered() {
     Json list = Load();
     const int battleId = std::exchange(sending, 0);
-    const auto told = std::ranges::find_if(list, [&](const Json& report) { return IsOf(battleId, report); });
-    if (told == list.end()) return;
-    Json& events = (*told)["events"];
+    const auto answered = std::ranges::find_if(list, [&](const Json& report) { return IsOf(battleId, report); });
+    if (answered == list.end()) return;
+    Json& events = (*answered)["events"];
     if (events.size() <= sentCount) return Forget(battleId);
     events.erase(events.begin(), events.begin() + static_cast<long>(sentCount));
     Store(list);

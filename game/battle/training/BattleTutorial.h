@@ -63,7 +63,7 @@ public:
     void WhenWoken() override;
     void Skip();  // called by the skip button
 
-    // ---- What the tutor says
+    // ---- What the tutor says: keys of texts
     virtual std::string KeyGreetings() const { return "tutorialMessage_5"; }
     virtual std::string KeyMove() const { return "tutorialMessage_86"; }
     virtual std::string KeyTurret() const { return "tutorialMessage_87"; }
@@ -105,7 +105,8 @@ protected:
     void HangArrowBelowFlightCamera();  // below the camera itself, which moves relative to its rig
     static void SwitchJoysticks(bool on);
 
-    // Both end the lesson when the player has done enough; its control then stops blinking. `counter` is one of the battle's statistics.
+    // CheckProgress and CheckCounter end the lesson when the player has done enough; its control then stops blinking. `counter` is one of
+    // the battle's statistics.
     using Progress = std::function<float(const Pose& before, const Pose& now)>;  // of the player's vehicle, in one frame
     Routine CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress);
     Routine CheckCounter(BattleLessons lesson, Sprites control, BattleCounter counter, int goal);

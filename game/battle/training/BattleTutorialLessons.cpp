@@ -61,8 +61,8 @@ static float RoofPenalty(SceneObject& target) {
     return Physics::Ray(target.Position(), Vec3::Up, highest, Scenery(), Physics::Triggers::Ignored) ? unreachable : 0;
 }
 
-// Along the map's NavigationSurface, which is for vehicles on the ground. For flying vehicles, and on maps without one, the way is a
-// straight line. Targets that can't be reached come after all others.
+// The way leads along the map's NavigationSurface, which is for vehicles on the ground. For flying vehicles, and on maps without one, it is
+// a straight line. Targets that can't be reached come after all others.
 static Way WayTo(SceneObject& target) {
     constexpr float reached = 8;  // metres: a nearer corner counts as reached
     const auto vehicle = BattleController::MyVehicle();
@@ -143,10 +143,10 @@ void BattleTutorial::PointAtTarget() {
 Routine BattleTutorial::CheckProgress(BattleLessons lesson, Sprites control, float goal, Progress progress) {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) co_return;
-    for (float odometer = 0; odometer < goal;) {
+    for (float done = 0; done < goal;) {
         const Pose before = vehicle->object.World();
         co_await NextFrame;
-        odometer += progress(before, vehicle->object.World());
+        done += progress(before, vehicle->object.World());
     }
     Accomplish(lesson, control);
 }
@@ -261,7 +261,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     co_await HideTutorMessage();
 }
 
-// Requests one in each frame. The lesson begins before they have all appeared.
+// Requests one bot in each frame. The lesson begins before they have all appeared.
 Routine BattleTutorial::CreateBots(int count) {
     for (int made = 0; made < count; ++made) {
         BotDispatcher::Instance->CreateBotForCurrentProject();
@@ -297,13 +297,13 @@ static bool CanHit(VehicleController& enemy) {
     return IsOpen(gun ? gun->Position() : me->object.Position(), enemy, 0.75f);
 }
 
-// Even if only the enemy's turret shows above a bank, or a rock would stop the shell.
+// True even if only the enemy's turret shows above a bank, or if a rock would stop the shell.
 static bool CanSee(VehicleController& enemy) {
     return enemy.IsSeenByCamera() && IsOpen(Camera::Main()->object.Position(), enemy, 1);
 }
 
 // Enemies that the player can see or hit come first, and get the mark themselves, because players would shoot at a mark at a corner of the
-// way. So does an enemy just behind a rock, because its name is visible above the rock.
+// way. An enemy just behind a rock gets it, too, because its name is visible above the rock.
 Routine BattleTutorial::GetClosestEnemy() {
     for (;; co_await Seconds(1)) {
         std::vector<Ref<SceneObject>> enemies, open;

@@ -60,7 +60,7 @@ void GoalSigns::MarkPlace(Vec3 place, float radius) {
     hasRoom ? PutMark(place + edge, /*smallest=*/0.7f) : PointUpAt(place - edge);
 }
 
-// Above the enemy's name, at any distance.
+// Puts the mark above the enemy's name, at any distance.
 void GoalSigns::MarkEnemy(VehicleController& enemy) {
     const float topOfName = flies ? 0.14f : 0.085f;  // of the picture's height, above the indicator's point
     const auto camera = arrow->Parent()->Get<Camera>();
@@ -97,8 +97,9 @@ bool GoalSigns::IsWellInPicture(Vec3 place) const {
 }
 
 // The arrow shows one direction at a time: left or right until the goal is ahead, and for flying vehicles up or down if that is farther. It
-// keeps its direction until another is clearly better, because a goal behind the player is as near on either side. Directions are relative
-// to the vehicle, because a goal beside it may be below the camera.
+// keeps its direction until another is clearly better, because a goal behind the player is as near on either side. This doesn't apply to a
+// goal in the picture, which is between the vehicle and the camera. Directions are relative to the vehicle, because a goal beside it may be
+// below the camera.
 void GoalSigns::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;
@@ -108,7 +109,7 @@ void GoalSigns::ShowTurn(Vec3 goal) {
 
     if (std::abs(bearing) < ahead || (flies && std::abs(seen.y) > aside * (isClimbing ? 0.7f : 1.4f)))
         turn = flies ? Vec3::Up * std::copysign(1.f, seen.y) : Vec3{};
-    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))  // between camera and vehicle
+    else if (!isTurning || std::abs(bearing) < behind || arrow->Parent()->Get<Camera>()->Shows(goal, 0))
         turn = Vec3::Right * std::copysign(1.f, bearing);
 
     arrow->Active(turn != Vec3{} && !IsWellInPicture(goal));

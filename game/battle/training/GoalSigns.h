@@ -25,10 +25,10 @@ private:
     void MarkPlace(Vec3 place, float radius);
     void MarkEnemy(VehicleController& enemy);
     void PointUpAt(Vec3 place);
-    void PutMark(Vec3 tip, float smallest, float upwards = -1);  // `smallest`: its least size. It points down in the picture, or up with 1
+    void PutMark(Vec3 tip, float smallest, float upwards = -1);  // `smallest` is its least size; with 1, it points up in the picture
     bool IsWellInPicture(Vec3 place) const;
     void ShowTurn(Vec3 goal);
 
-    bool flies = false;  // so it may also have to turn up and down
+    bool flies = false;  // the player's vehicle does, so it may also have to turn up or down
     Vec3 turn;           // left, right, up or down in the picture; 0 if the player only has to go on
 };

@@ -59,7 +59,7 @@ public:
     float StopSqrDistanceToOtherVehicles = 0;         // squared metres; the closest enemy becomes the target if it is nearer
     Ref<VehicleController> GetClosestEnemyVehicle();  // also updates ClosestEnemyVehicle
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
-    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true if it is a bot and only people are hunted
+    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true for bots while this one hunts only people
     virtual Routine Fire() = 0;                                                      // one press of the button
 
     // ---- Its destination

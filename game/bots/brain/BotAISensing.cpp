@@ -134,6 +134,6 @@ Routine BotAI::Shooting() {
     for (;; co_await NextFrame) {
         if (!BotTargetAimed() || WeaponReloadingProgress() < 1) continue;
         co_await CurrentBehaviour->Shoot();
-        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);  // as it joined the battle: no effect makes a bot fire faster
+        co_await Seconds(CurrentBehaviour->MainWeaponReloadTime);  // from when it joined the battle: no effect makes it fire faster
     }
 }

@@ -20,7 +20,7 @@ public:
     virtual ~BotBehaviour();
 
     ::BotAI& BotAI;
-    const float MainWeaponReloadTime;  // seconds, as the bot joined the battle
+    const float MainWeaponReloadTime;  // seconds, when the bot joined the battle
 
     // Seconds between two choices of a target, between two choices of a destination, and before it fires. Random each time.
     virtual float FindingTargetDelay() const = 0;

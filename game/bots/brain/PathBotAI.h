@@ -20,7 +20,7 @@ protected:
 
     // Following the path.
     bool FollowPath();       // false if there is no corner to steer to in this frame
-    bool IsWaiting() const;  // a learner's opponent that has arrived where the learner can aim at it
+    bool IsWaiting() const;  // it is a learner's opponent, and has arrived where the learner can aim at it
     bool IsAtWaypoint() const;
     Vec3 DirectionToWaypoint() const;  // a unit vector in the vehicle's local space
     void Travel() override;

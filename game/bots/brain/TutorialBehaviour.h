@@ -2,7 +2,8 @@
 
 #include "game/bots/brain/TargetBehaviour.h"
 
-// The learner's opponent. It aims at the learner but never fires, because BotAI doesn't start its shooting. In Halvren it ignores them.
+// The learner's opponent. It aims at the learner but never fires, because BotAI doesn't start its shooting. In Halvren it ignores the
+// learner.
 class TutorialBehaviour : public TargetBehaviour {
 public:
     using TargetBehaviour::TargetBehaviour;

@@ -13,10 +13,10 @@
 namespace {
 // Moves a point into the map's inner bounds, if it has any. A bot that aimed at the waves near the bottom would fly into them.
 Vec3 InsideBounds(Vec3 point) {
-    constexpr float overItsFoot = 50;  // metres
+    constexpr float aboveBottom = 50;  // metres
     const auto bounds = Map::OutOfMapWarningCol();
     if (!bounds) return point;
-    point.y = std::max(point.y, bounds->Bounds().min.y + overItsFoot);
+    point.y = std::max(point.y, bounds->Bounds().min.y + aboveBottom);
     return bounds->ClosestPoint(point);
 }
 

@@ -34,7 +34,7 @@ Routine TankBotAI::Fire() {
 
 // ---- Choosing a destination
 
-// Beyond or beside the position, as seen from the tank, so that the tank seldom has to turn round.
+// Chooses a point beyond or beside the position, as seen from the tank, so that the tank seldom has to turn round.
 Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     constexpr int attempts = 10;
     constexpr float farthestGround = 60;  // metres from the point
@@ -70,11 +70,11 @@ Routine TankBotAI::PathUpdating() {
 void TankBotAI::Move(bool forwards) {
     if (!FollowPath()) return;
     const Vec3 way = DirectionToWaypoint();
-    const float sense = forwards ? 1 : -1;
+    const float direction = forwards ? 1 : -1;
     if (way.z > 0)
-        Move(sense * Clamp01(1 - std::abs(way.x)), sense * Clamp(2 * way.x, -1, 1));
+        Move(direction * Clamp01(1 - std::abs(way.x)), direction * Clamp(2 * way.x, -1, 1));
     else
-        Move(0, way.x > 0 ? sense : -sense);
+        Move(0, way.x > 0 ? direction : -direction);
     KeepClearOfOthers();
 }
 
@@ -132,7 +132,7 @@ Routine TankBotAI::CheckingIfStuck() {
     }
 }
 
-float TankBotAI::BlockedSense() const {
+float TankBotAI::BlockedDirection() const {
     return Sign(botYAxisControl);
 }
 
@@ -143,12 +143,12 @@ Routine TankBotAI::StuckStateUpdating() {
     failedTries = Distance(std::exchange(stuckPlace, Position()), Position()) < samePlace ? failedTries + 1 : 0;
     if (failedTries == 0) {
         firstTurn = Sign(DirectionToWaypoint().x);
-        firstSense = BlockedSense();
+        firstDirection = BlockedDirection();
     }
-    const float turn = failedTries % 2 ? -firstTurn : firstTurn, sense = failedTries / 2 % 2 ? -firstSense : firstSense;
+    const float turn = failedTries % 2 ? -firstTurn : firstTurn, direction = failedTries / 2 % 2 ? -firstDirection : firstDirection;
 
     float left = BotSettings::InForce().timesToMoveBack.RandWithinRange();
-    const float speed = sense * BotSettings::InForce().moveBackSpeeds.RandWithinRange();
+    const float speed = direction * BotSettings::InForce().moveBackSpeeds.RandWithinRange();
     for (; left > 0; left -= Now::frameTime) {
         Move(-speed, turn);
         ThisVehicle->TurretRotation();

@@ -27,12 +27,12 @@ protected:
     Routine CheckingIfStuck() override;
     Routine StopStateUpdating() override;
     Routine StuckStateUpdating() override;
-    virtual float BlockedSense() const;  // 1 if the obstacle is ahead, -1 if it is behind
+    virtual float BlockedDirection() const;  // 1 if the obstacle is ahead, -1 if it is behind
 
 private:
     void KeepClearOfOthers();
 
     Vec3 stuckPlace = Vec3::One * INFINITY;
-    float firstTurn = 0, firstSense = 0;  // of the first attempt to get away from there
+    float firstTurn = 0, firstDirection = 0;  // of the first attempt to get away from there
     int failedTries = 0;
 };

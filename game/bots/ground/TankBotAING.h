@@ -12,7 +12,7 @@ public:
 protected:
     using TankBotAI::Move;
     void Move(bool forwards) override;
-    float BlockedSense() const override { return 1; }  // always ahead, because it only reverses to get away from a wall there
+    float BlockedDirection() const override { return 1; }  // always ahead, because it only reverses to get away from a wall there
 
 private:
     float Throttle(Vec3 way) const;

@@ -42,7 +42,7 @@ void TankBots::TellCritHit(TankController& shooter, const Physics::Hit& hit) {
     if (const auto brain = struck.target->BotAI()) brain->CurrentBehaviour->OnCritHit(&shooter);
 }
 
-// What a bot's own template leaves out, because the players' template sets it.
+// Copies what a bot's own template leaves out because the players' template sets it.
 void TankBots::CopySettings(TankController& to, const TankController& from) {
     const auto copy = [&](auto... fields) { ((to.*fields = from.*fields), ...); };
     using T = TankController;

@@ -103,7 +103,7 @@ void BotDispatcher::RefreshBotCounter() {
 
 // ---- Removing them
 
-// In a team battle the matchmaker makes room, in the team that the player gets.
+// In a team battle, MatchMaker frees a place in the team that the player gets.
 void BotDispatcher::OnNewPlayerConnected() {
     if (IsInCharge() && GameData::IsMode(GameData::GameMode::Deathmatch)) RemoveUnnecessaryBots(-FreePlaces());
 }
@@ -132,8 +132,8 @@ bool BotDispatcher::IsLeaving(int playerId) {
 void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot) {
     if (!MayRemove()) return;
     if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
-    bot->published->SetStartBotProperties({}, {});  // removes them all
-    // First, or a player who joins in between would be the only one to have this bot, and for ever.
+    bot->published->SetStartBotProperties({}, {});  // removes all its properties from the room
+    // This comes first. Otherwise a player who joins in between would be the only one to create this bot, and keep it for ever.
     ForgetSpawnEvent(bot->NetView->Id());
     bot->NetView->DestroyForAll();
 }

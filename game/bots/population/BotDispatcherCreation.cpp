@@ -38,8 +38,8 @@ bool IsFestive(const DecalData& decal) {
     return decal.IsForVictoryDay();
 }
 
-// 0, for none, or a look that is only for VIPs. VipCondition() tells whether this device's player, the master, may use a look. For a master
-// who is a VIP it is always true, so bots get none.
+// Returns 0, for none, or a look that is only for VIPs. VipCondition() tells whether this device's player, the master, may use a look. For
+// a master who is a VIP it is always true, so bots get none.
 template <class Catalogue>
 int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     if (!randomEquipment) return 0;
@@ -59,7 +59,7 @@ double KickTime() {
 Task<int> BotDispatcher::CreateBotForCurrentProject() {
     if (Edition::Current().battle.bots == HasBots::Never) co_return 0;
     if (ProfileInfo::IsBattleTutorial()) co_return co_await CreateBot(BotBehaviours::Tutorial, /*randomEquipment=*/false);
-    const auto me = BattleController::MyVehicle();  // while the master is a beginner, bots wear nothing
+    const auto me = BattleController::MyVehicle();  // while the master is a newcomer, bots have no camouflage or decal
     co_return co_await CreateBot(SelectRandomBotType(), /*randomEquipment=*/!me || !me->data->newbie);
 }
 

@@ -8,7 +8,7 @@ inline bool isBotsEnabled = false;
 inline float botLifetime = 300;  // seconds
 inline int minBotCount = 0, maxBotCount = 0;
 inline int minBotEngageDelay = 0, maxBotEngageDelay = 0;  // seconds between the arrivals of two bots
-inline int targetHumanChance = 0;                         // percent
+inline int targetHumanChance = 0;                         // percent; how likely a bot hunts only people for a while
 
 void ReadBots(const JsonPrefs& options);
 }
