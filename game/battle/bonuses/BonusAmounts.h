@@ -25,7 +25,7 @@ struct BonusAmounts {
     float GetDividerValue(int tankGroupDelta, BonusType type, bool forBot, bool instant) const;
 
     std::map<int, Divider> dividers;
-    float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // separate options; silver is multiplied by a random number between them
+    float minRandomCoefficient = 1, maxRandomCoefficient = 1;  // silver is multiplied by a random number between these
 };
 
 // Weights of what a destroyed vehicle may drop.

@@ -51,7 +51,7 @@ public:
     static int SilverBonusAmount(Vehicle victim, int tankGroupDelta);  // the delta says how many groups the victim is above the attacker
     static int ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant);  // `instant`: for the kill, not for its bonus
     static int MostExperience();                                                       // in the bonus of any destroyed vehicle
-    static int MostExperience(int victimId);                                           // in the bonus of this one
+    static int MostExperience(int victimId);                                           // in the bonus of this vehicle
     static double MostExperienceAMinute();                                             // that any player can earn
 
     void WhenWoken() override;

@@ -74,16 +74,16 @@ int ScoreCounter::Bounded(int64_t figure) {
     return static_cast<int>(std::clamp<int64_t>(figure, 0, 9'999'999));
 }
 
-void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int told) {
+void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int published) {
     PlayerPoints& points = known.book.Of(*vehicle->statistics);
-    points.Tell(Bounded(told));
+    points.Tell(Bounded(published));
     if (vehicle->IsMine()) points.earned.KnowAll(points.ToldInAll());
     Count(*vehicle->statistics);
 }
 
-void ScoreCounter::TakeKills(const Ref<VehicleController>& vehicle, int told) {
-    vehicle->statistics->kills = Bounded(told);
-    known.book.Of(*vehicle->statistics).TellKills(Bounded(told));
+void ScoreCounter::TakeKills(const Ref<VehicleController>& vehicle, int published) {
+    vehicle->statistics->kills = Bounded(published);
+    known.book.Of(*vehicle->statistics).TellKills(Bounded(published));
     Count(*vehicle->statistics);
 }
 

@@ -23,8 +23,8 @@ public:
 
     // ---- What a vehicle's owner publishes
     static int Bounded(int64_t figure);  // clamps it, so that no sum of such figures overflows
-    static void TakeScore(const Ref<VehicleController>& vehicle, int told);
-    static void TakeKills(const Ref<VehicleController>& vehicle, int told);
+    static void TakeScore(const Ref<VehicleController>& vehicle, int published);
+    static void TakeKills(const Ref<VehicleController>& vehicle, int published);
 
     // ---- What all devices see
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it was seen to earn this much

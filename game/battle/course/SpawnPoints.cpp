@@ -76,9 +76,9 @@ Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
     }
     if (ProfileInfo::IsBattleTutorial() && !std::exchange(didSpawnForTutorial, true)) return Points[0].front();
 
-    // Chooses a point out of the opponents' gunshot or, if there is none, the farthest from them: players mustn't be shot before they see
-    // by whom. The order is random because on a long track most of one end is in gunshot at once, and the next point in line would be
-    // chosen far too often.
+    // Chooses a point beyond the range of the opponents' guns or, if there is none, the farthest from them: players mustn't be shot before
+    // they see by whom. The order is random because on a long track most of one end is within that range at once, and the next point in the
+    // list would be chosen far too often.
     const auto& points = Points[teamId];
     std::vector<size_t> order(points.size());
     std::iota(order.begin(), order.end(), 0);

@@ -102,7 +102,7 @@ protected:
     virtual void Init();  // the battle screen is ready
     virtual void SetActiveControls(bool on);
     virtual void SetUpArrow();
-    void HangArrowBelowFlightCamera();  // below the camera itself, which moves relative to its rig
+    void AttachArrowToFlightCamera();  // to the camera itself, which moves relative to its rig
     static void SwitchJoysticks(bool on);
 
     // CheckProgress and CheckCounter end the lesson when the player has done enough; its control then stops blinking. `counter` is one of

@@ -15,7 +15,8 @@ SCENE_CLASS(BattleTutorialAircrafts, BattleTutorialFlights)
 
 using Controls = GUIControlSpriteGroups;
 
-// The player is moved by a respawn, which would close the statistics table. The player may be waiting there to respawn, or want to leave.
+// Waits until the player flies and no window is open. The lesson moves the player by a respawn, which would close the statistics table,
+// although the player may be waiting there to respawn, or want to leave.
 static Until PlayerFlies() {
     return {[] { return BattleController::MyVehicle()->IsAvailable() && !BattleGUI::IsWindowOnScreen(); }};
 }

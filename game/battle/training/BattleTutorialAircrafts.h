@@ -13,7 +13,7 @@ public:
     Routine KillEnemiesLesson() override;
 
 private:
-    void SetUpArrow() override { HangArrowBelowFlightCamera(); }  // on the camera's rig it would be small, and cover the target
+    void SetUpArrow() override { AttachArrowToFlightCamera(); }  // on the camera's rig it would be small, and cover the target
     static Ref<FlightController> GetFirstBot();
     static Pose GetFireLessonSpawnPoint();
     static Routine PutPlayerAtStart();

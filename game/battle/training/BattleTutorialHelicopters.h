@@ -17,7 +17,7 @@ public:
 
 protected:
     void SetActiveControls(bool on) override;
-    void SetUpArrow() override { HangArrowBelowFlightCamera(); }
+    void SetUpArrow() override { AttachArrowToFlightCamera(); }
 
     virtual Routine UpDownLesson();
     virtual Routine CheckIfUpDownLessonIsDone();

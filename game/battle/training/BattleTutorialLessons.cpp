@@ -113,11 +113,11 @@ BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>
 // ---- The signs that show the way
 
 void BattleTutorial::SetUpArrow() {
-    signs->HangBelow(&BattleCamera::Instance->object, /*canFly=*/false);
+    signs->AttachTo(&BattleCamera::Instance->object, /*canFly=*/false);
 }
 
-void BattleTutorial::HangArrowBelowFlightCamera() {
-    signs->HangBelow(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object, /*canFly=*/true);
+void BattleTutorial::AttachArrowToFlightCamera() {
+    signs->AttachTo(&FlightCameraController::FlightCamInstance->object.GetFirstBelow<Camera>()->object, /*canFly=*/true);
 }
 
 Ref<SceneObject> BattleTutorial::ArrowTarget() const {

@@ -4,5 +4,5 @@
 
 // The lessons of spaceships.
 class BattleTutorialSpaceships : public BattleTutorialFlights {
-    void SetUpArrow() override { HangArrowBelowFlightCamera(); }
+    void SetUpArrow() override { AttachArrowToFlightCamera(); }
 };

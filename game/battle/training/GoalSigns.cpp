@@ -17,7 +17,7 @@ SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark, arrowPosition)
 
 // Places the arrow just behind the camera's near clipping plane, where nothing can hide it. It is scaled down to match, so it looks as if
 // it were at arrowPosition, or below the message if it would cover that.
-void GoalSigns::HangBelow(const Ref<SceneObject>& camera, bool canFly) {
+void GoalSigns::AttachTo(const Ref<SceneObject>& camera, bool canFly) {
     constexpr float belowMessage = 0.3f;  // metres up for each metre ahead
     Vec3 place = arrowPosition;
     place.y = std::min(place.y, belowMessage * place.z);

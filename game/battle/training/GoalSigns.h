@@ -15,7 +15,7 @@ public:
     Ref<SceneObject> goalMark;       // looks equally large at any distance
     Vec3 arrowPosition{0, 3.5f, 9};  // where the arrow seems to be, in metres from the camera; lower if it would cover the message
 
-    void HangBelow(const Ref<SceneObject>& camera, bool canFly);
+    void AttachTo(const Ref<SceneObject>& camera, bool canFly);
 
     void ShowPlace(Vec3 place, float radius);
     void ShowEnemy(VehicleController& enemy);

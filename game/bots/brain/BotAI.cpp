@@ -205,7 +205,7 @@ Vec3 BotAI::OpponentsEpicenter() const {
 
 // A place in front of the learner's gun, at the same height, with nothing in between. If there are several, the nearest is taken; if there
 // is none, one farther to the side has to do.
-void BotAI::FindPlaceBeforeLearner() {
+void BotAI::FindPlaceInFrontOfLearner() {
     constexpr int attempts = 24, choice = 8;  // after every 8 it stops if one was good, otherwise it looks farther to the side
     constexpr float nearest = 35, farthest = 55, apart = 12, level = 6, gunHeight = 1.5f, hullHeight = 0.8f;  // metres
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});

@@ -70,7 +70,7 @@ public:
     std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no path leads there
     void GetDirectionsToTarget();
     bool IsLearnersOpponent() const { return CurrentBehaviour == TutorialBehaviour.get(); }
-    void FindPlaceBeforeLearner();  // where the learner sees it well and can hit it
+    void FindPlaceInFrontOfLearner();  // where the learner sees it well and can hit it
 
     // ---- Its character
     std::unique_ptr<BotBehaviour> TargetBehaviour, FighterBehaviour, AgressorBehaviour, TutorialBehaviour;

@@ -18,7 +18,8 @@ public:
     DelayRange pathUpdateDelays;
     DelayRange revengeDelays, revengeTimes;  // the delay before a chase, and how long it lasts
 
-    // Between two choices of a destination, a target or a bonus. Names end in a bot's character, which may also be `Target`.
+    // Between two choices of a destination, a target or a bonus. Most names end in the character of the bots that they are for; `Target` is
+    // one of these characters.
     DelayRange findingPosDelaysTarget, findingPosDelaysFighter, findingPosDelaysAgressor, findingPosDelaysTutorial;
     DelayRange findingTargetDelaysTarget, findingTargetDelaysFighter, findingTargetDelaysAgressor;
     DelayRange seekingBonusDelays;

@@ -24,7 +24,7 @@ PathBotAI::PathBotAI(Ref<VehicleController> vehicle, int aroundTarget)
 
 void PathBotAI::FindPositionToMove() {
     if (IsLearnersOpponent()) {
-        FindPlaceBeforeLearner();
+        FindPlaceInFrontOfLearner();
     } else if (!IsIn(TakingBonusState)) {
         PositionToMove = Target()                 ? FindRandomPointNearPosition(PlaceAtTarget(), aroundTarget)
                          : GameData::IsTeamMode() ? FindRandomPointNearPosition(OpponentsEpicenter(), aroundOpponents)

@@ -15,7 +15,8 @@ class FlyingBotController : public BotController<Vehicle, Brain, DummyBrain> {
     using Base = BotController<Vehicle, Brain, DummyBrain>;
 
 public:
-    // A turn only dies down while the stick is at rest, and a brain's never is. Without this, the bot would swing around its goal for ever.
+    // A vehicle only stops turning by itself while the stick is at rest, and a brain's never is. Without this, the bot would swing around
+    // its goal for ever.
     float spinDamping = 0;  // how fast its spin decays, per second
 
     void EachPhysicsStep() override {

@@ -63,7 +63,7 @@ namespace {
 // while the player looks for another room.
 Routine WatchMaster() {
     const double patience = 20 + GameData::maxBotCount * GameData::maxBotEngageDelay;  // they come one by one
-    for (double wellAt = Now::time;;) {
+    for (double lastFineAt = Now::time;;) {
         co_await Seconds(1);
         const auto& connection = Disconnect::BattleConnectManager::Instance;
         if (!Realtime().CurrentRoom() || !connection || !connection->InBattle()) co_return;
@@ -71,9 +71,9 @@ Routine WatchMaster() {
         const auto players = std::ssize(Realtime().CurrentRoom()->players);
         const bool letsThemIn = 3 * bots >= GameData::maxBotCount;  // a third of them is proof enough
         const bool hasNoPlaceForAll = players + GameData::maxBotCount > GameData::maxPlayers;
-        const bool isWell = Realtime().IsMaster() || letsThemIn || hasNoPlaceForAll;
-        if (isWell) wellAt = Now::time;
-        if (Now::time > wellAt + patience) co_return void(GameManager::LookForAnotherBattle("the master lets no bots fight here"));
+        const bool isFine = Realtime().IsMaster() || letsThemIn || hasNoPlaceForAll;
+        if (isFine) lastFineAt = Now::time;
+        if (Now::time > lastFineAt + patience) co_return void(GameManager::LookForAnotherBattle("the master lets no bots fight here"));
     }
 }
 }
