@@ -52,7 +52,7 @@ AudioSourceInsert& AudioDispatcher::FindFreeInsert(Channel channel) {
     return audioSourceInserts.emplace_back(AudioSourceInsert::CreateAudioSource(lastInsertId++, channel, &object));
 }
 
-constexpr double instant = 0.05;  // seconds
+constexpr double instant = 0.05;  // seconds; sounds that begin within this time count as simultaneous
 
 // The same sound may be requested twice at once, by a page that closes and by the button that closes it. Playing both would only
 // double the volume.

@@ -4,7 +4,8 @@
 
 #include "engine/sound/AudioSource.h"
 
-// Plays its sounds at random, with pauses in between: birds. With `loop`, it chooses one sound that then repeats for ever: wind.
+// Plays its sounds at random, with pauses in between, such as birdsong. With `loop`, it chooses one sound that then repeats for ever, such
+// as wind.
 class AudioRandomLoop : public Component {
 public:
     std::vector<Shared<AudioClip>> clips;

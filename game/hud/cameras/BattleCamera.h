@@ -8,7 +8,8 @@
 class VehicleController;
 
 // The battle camera: which vehicle it follows, whether it is zoomed, and what it shows once the player's vehicle is destroyed. Derived
-// classes such as GroundCamera decide how it moves. It sits on the main camera, or on a rig that holds it if the vehicle flies.
+// classes such as GroundCamera decide how it moves. It sits on the main camera or, if the vehicle flies, on a rig that
+// carries that camera.
 class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> Instance;
@@ -76,6 +77,6 @@ private:
     int BlockedRays() const;
 
     bool initialized = false;
-    bool groundSinks = false;       // the ground hides the vehicle, so it is drawn lower
-    float sunk = 0, sunkSpeed = 0;  // how far down it is drawn (1 is all the way), and how fast that changes
+    bool groundSinks = false;       // the ground hides the vehicle, so the ground is drawn lower
+    float sunk = 0, sunkSpeed = 0;  // how far down the ground is drawn (1 is all the way), and how fast that changes
 };

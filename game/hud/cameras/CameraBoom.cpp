@@ -20,16 +20,16 @@ Pose CameraBoom::Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint) {
     lean = isNew ? wantedLean : SmoothDamp(lean, wantedLean, leanSpeed, leanTime, Now::frameTime, fastestLean);
     const Quat leaning = Quat::AngleAxis(-lean, Cross(Vec3::Up, look).Normalised());
 
-    // At the gun's height, but above the middle of the hull. If the boom started at a gun on the bow, the hull would swing towards the
-    // camera and away from it.
+    // The boom starts at the gun's height, but above the middle of the hull. If it started at a gun on the bow, the hull would swing
+    // towards the camera and away from it as the turret turns.
     const Box& hull = vehicle.BodyMeshBounds;
     Vec3 from = hull.Empty() ? gun.position : vehicle.Body()->World().Point(hull.Centre());
     from.y = gun.position.y;
     return {End(vehicle, from, gun.position + leaning * (place - gun.position)), Quat::Look(leaning * look)};
 }
 
-// Any nearer than this, in metres, and the vehicle would cover more than a fifth of a 4:3 picture. How much it covers depends on the
-// surface area of its hull, whatever the shape.
+// The distance, in metres, at which the vehicle covers a fifth of a 4:3 picture; the camera mustn't come nearer. How much it covers depends
+// on the surface area of its hull, whatever the shape.
 static float Nearest(const VehicleController& vehicle) {
     constexpr float sides = 1.05f;  // the distance, as a multiple of the side of a square with the hull's surface area
     const Vec3 size = vehicle.BodyMeshBounds.Size();
@@ -38,7 +38,7 @@ static float Nearest(const VehicleController& vehicle) {
 
 Vec3 CameraBoom::End(const VehicleController& vehicle, Vec3 from, Vec3 place) {
     constexpr float radius = 0.3f, gap = 1;  // metres: of the line of sight, and between the camera and a cliff
-    constexpr float leastShare = 0.75f;      // fraction of the full length; any nearer, and the armour bar would cover the tracks
+    constexpr float leastShare = 0.75f;      // fraction of the full length; on a shorter boom the armour bar would cover the tracks
     static const uint32_t ground = Layers::Mask({"Terrain"});
     const Vec3 way = place - from;
     const float whole = way.Length();

@@ -8,7 +8,7 @@ class VehicleController;
 // Its length changes slowly, but a new boom has the right length at once.
 class CameraBoom {
 public:
-    // The pose of a camera that would look from `place` at `lookPoint`. The boom starts above the middle of the hull. The camera looks in
+    // The pose of a camera meant to look from `place` at `lookPoint`. The boom starts above the middle of the hull. The camera looks in
     // the same direction at any length, so vehicle, sight and horizon keep their places in the picture. Uphill the boom leans back.
     Pose Hold(VehicleController& vehicle, Vec3 place, Vec3 lookPoint);
 

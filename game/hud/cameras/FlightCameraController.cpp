@@ -77,7 +77,7 @@ void FlightCameraController::EachFrameLate() {
 }
 
 void FlightCameraController::CamRegularMotion() {
-    // 1. The rig stays at the vehicle's position and swings round after it.
+    // 1. The rig stays at the vehicle's position, and turns after it with a delay.
     const Pose vehicle = vehicleInView->object.World();
     const Quat ahead = Quat::Look(lookPointTransform->Position() - vehicle.position, vehicle.rotation.Up());
     object.Position(vehicle.position);
@@ -98,7 +98,7 @@ void FlightCameraController::ShowKillerMotion() {
 }
 
 void FlightCameraController::Tremble() {
-    // 1. Acceleration winds the curves up. Below the vehicle's minimum speed the progress is negative and adds nothing.
+    // 1. Speeding up moves the point on the curves forward. Below the vehicle's minimum speed the progress is negative and adds nothing.
     const float progress = flightInView->PureAccelerationProgress();
     accumulatedAcceleration += std::max(progress - previousAccelerationProgress, 0.f) * accelerationAccumulationMultiplier;
     accumulatedAcceleration = MoveTowards(accumulatedAcceleration, 0, accelerationAccumulationDecreaseSpeed * Now::frameTime);

@@ -6,8 +6,9 @@
 
 class FlightController;
 
-// Follows a plane or spaceship. It sits on a rig that stays at the vehicle's position and swings round after its nose; the camera hangs
-// behind, on the rig. The camera trembles when the vehicle accelerates, widens its view at speed, and is jolted by hits. It has no zoom.
+// Follows a plane or spaceship. It sits on a rig that stays at the vehicle's position and turns, with a delay, to where the nose points.
+// The camera hangs on the rig behind the vehicle, trembles when the vehicle accelerates, widens its view at speed, and is jolted by hits.
+// It has no zoom.
 class FlightCameraController : public BattleCamera {
 public:
     static constexpr int frameOrder = -2;  // before LargerFromAfar, which needs the distance to the camera
@@ -21,8 +22,8 @@ public:
 
     // ---- The jolt of a hit
     float damageShakingAmplitude = 0.3f;                         // metres
-    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // runs through the curve a second
-    Curve damageShakingCurve;                                    // from 0 to 1
+    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // 1 / seconds that a jolt takes
+    Curve damageShakingCurve;                                    // the camera's way during a jolt, whose time counts from 0 to 1
     float noiseDuration = 0.6f;                                  // seconds
     Ref<SceneObject> noiseEffect;                                // covers the screen; may be missing
 
@@ -31,7 +32,8 @@ public:
     float accelerationRatio = 1;       // the spring's pull: metres a second squared for each metre away from rest
     float vibrationFadeRatio = 0.99f;  // fraction of the speed that remains after each frame
 
-    // ---- Trembling: acceleration winds the curves up, and they run down again
+    // ---- Trembling: speeding up moves a point forward along these curves, and afterwards it slides back. The curves' values at that
+    // point move the camera
     float accelerationShakingAmplitudePosition = 0.05f, accelerationShakingAmplitudeLook = 1;  // metres
     float accelerationAccumulationMultiplier = 7;        // curve lengths added by speeding up through the whole range
     float accelerationAccumulationDecreaseSpeed = 0.8f;  // curve lengths a second

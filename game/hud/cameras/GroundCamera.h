@@ -30,6 +30,6 @@ private:
 
     CameraBoom boom;
     float chosenDistance = 1;  // CamToTankScrollValue of the settings, as of the last frame
-    float speedK = 0.3f;       // added to it at speed: 0 to 0.2, and at first a little more
+    float speedK = 0.3f;       // added to chosenDistance at speed: 0 to 0.2, and at first a little more
     Routine travel;            // the camera's way to the gun
 };

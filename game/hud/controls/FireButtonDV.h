@@ -4,7 +4,7 @@
 
 class ClippedSprite;
 
-// Also shows how far the gun has reloaded.
+// A fire button that also shows how far the gun has reloaded.
 class FireButtonDV : public TintedFireButton {
 public:
     Ref<ClippedSprite> reloadingCover;  // shrinks while the gun reloads; may be missing

@@ -2,7 +2,8 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// Fires a helicopter's machine gun. It also counts down until the guided missile is reloaded, and flashes when it should be launched.
+// Fires a helicopter's machine gun. It also counts down until the guided missile is reloaded, and flashes when the missile should be
+// launched.
 class FireButtonMKN : public FireButtonBase {
 public:
     static constexpr float BLINKING_FREQUENCY = 0.1f;  // seconds of each phase

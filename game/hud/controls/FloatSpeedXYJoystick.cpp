@@ -28,13 +28,13 @@ void FloatSpeedXYJoystick::WhenWoken() {
 }
 
 void FloatSpeedXYJoystick::FollowFinger() {
-    // An open window ends the touch, because nobody would notice when the finger lifts.
+    // An open window ends the touch, because the stick wouldn't notice when the finger lifts.
     if (BattleGUI::IsWindowOnScreen() || BattleChatCommands::OnScreen())
         Reset();
     else
         for (const Touch& touch : RawInput::Pointers()) Take(touch);
 
-    // A quick swipe ends before the turret has turned, so it counts for as long as a tap may last.
+    // A quick swipe ends before the turret has turned, so the stick keeps its last value for as long as a tap may last.
     if (!joystickIsAlive() && Now::time > startTapTime + timeBetweenStartAndEnd) axisXY = {};
 }
 

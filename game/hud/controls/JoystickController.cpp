@@ -55,7 +55,7 @@ void JoystickController::WhenDisabled() {
 }
 
 // The output of one axis: 0 in the dead zone, then the player's sensitivity curve.
-static float Answer(float moved, float deadZone, float sensitivity) {
+static float AxisOutput(float moved, float deadZone, float sensitivity) {
     return std::abs(moved) > deadZone ? HelpTools::ApplySensitivity(moved, sensitivity) : 0;
 }
 
@@ -73,7 +73,8 @@ void JoystickController::FollowFinger() {
     if (moved.LengthSquared() > 1) moved = moved.Normalised();
 
     // 2. The knob shows the resulting output.
-    relativeDelta = {Answer(moved.x, deadZoneHorizontal, sensitivityHorizontal), Answer(moved.y, deadZoneVertical, sensitivityVertical)};
+    relativeDelta = {AxisOutput(moved.x, deadZoneHorizontal, sensitivityHorizontal),
+                     AxisOutput(moved.y, deadZoneVertical, sensitivityVertical)};
     const Vec2 knob = relativeDelta * joystickExtents;
     sprJoystickLevel->object.pose.position = {knob.x, knob.y, 1};  // any depth will do: sprites are drawn in their sorting order
 }

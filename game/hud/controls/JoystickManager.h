@@ -22,7 +22,7 @@ public:
     float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
     float VerticalGyroQualifier() const { return verticalGyroQualifier; }
 
-    static void UpdateDeadZones();  // tells ScreenJoystick, which asks at each touch, where the controls are now
+    static void UpdateDeadZones();  // tells ScreenJoystick where the controls are now; it asks for this at each touch
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

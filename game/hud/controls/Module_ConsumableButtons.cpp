@@ -15,7 +15,7 @@ SCENE_CLASS(Module_ConsumableButtons, InterfaceModuleBase, buttonsForTouchInterf
             superWeaponsButtonsForTouchInterface, superWeaponsButtonsForPCInterface, objectsForTouchInterface, objectsForPCInterface)
 
 // Sets up the buttons for one kind of item. Players who brought none of that kind don't see these buttons; an empty slot has the id -1.
-// `firstIndex` is the number of the first button when both kinds are counted.
+// The buttons of both kinds are numbered together, and `firstIndex` is the number of the first one here.
 static void Bind(const Module_ConsumableButtons::ButtonList& buttons, size_t capacity, const std::vector<int>& chosen, bool broughtAny,
                  int firstIndex) {
     for (size_t i = 0; i < std::min(capacity, buttons.size()); ++i) {

@@ -12,7 +12,9 @@ class SlicedSprite;
 // moved with keys, and stays where it is left. The filler shows how much of that speed the vehicle has reached.
 class ThrottleLevel : public Component {
 public:
-    static constexpr float THUMB_SLIDING_SPEED = 200;  // interface units a second; with the two buttons 240: a physics step every 1/60 s
+    // Interface units a second at which the thumb of a CentredThrottleLevel returns to the middle. The two buttons move the thumb at 240,
+    // because they add the distance of a physics step (0.02 s) every 1/60 s.
+    static constexpr float THUMB_SLIDING_SPEED = 200;
 
     static inline float Value = 0;  // 0 at the bottom, 1 at the top
 
@@ -43,7 +45,7 @@ protected:
     virtual float MaxFillerSize() const { return MaxThumbPosition(); }
     float AccelerationProgress() const;  // the vehicle's speed as a fraction of the wanted speed
 
-    virtual void ResetThumbPosition();  // the thumb goes there in the next frame, and Value with it
+    virtual void ResetThumbPosition();  // sends the thumb back to its starting place; the thumb and Value follow in the next frame
     virtual void SetupFiller();         // its initial length, until UpdateFiller can show a vehicle's speed
     virtual void UpdateFiller();
     virtual void UpdateValue();

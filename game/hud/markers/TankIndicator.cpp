@@ -168,18 +168,18 @@ void TankIndicator::Place() {
         if (nameOnScreen.max.y <= GameData::CurSceneGuiCamera()->ScreenExtents().Top() && !KeptClear::Covers(plate)) break;
     }
     wrapperPopupDamage->Position(ScreenPoint(Vehicle->ShotPoint() ? Vehicle->ShotPoint()->Position() : place).value_or(*seen));
-    if (Now::time >= nextLook) LookForCover(place);
+    if (Now::time >= nextLook) LookForRock(place);
 }
 
 // Names show through rock, but an enemy's is pale there, because the player can't hit that vehicle and often can't reach it. The name of
 // the vehicle being aimed at is never pale: the rock is then only in front of the camera, not of the gun.
-void TankIndicator::LookForCover(Vec3 place) {
+void TankIndicator::LookForRock(Vec3 place) {
     constexpr double period = 0.25;
     static const uint32_t scenery = Layers::Mask({"Default", "Terrain"});
     nextLook = Now::time + period;
     const Vec3 eye = Camera::Main()->object.Position(), way = place - eye;
-    isBehindCover = !Vehicle->IsMainsFriend() && BattleController::MyVehicle()->Target() != Vehicle &&
-                    Physics::Ray(eye, way.Normalised(), way.Length(), scenery, Physics::Triggers::Ignored);
+    isBehindRock = !Vehicle->IsMainsFriend() && BattleController::MyVehicle()->Target() != Vehicle &&
+                   Physics::Ray(eye, way.Normalised(), way.Length(), scenery, Physics::Triggers::Ignored);
 }
 
 void TankIndicator::SortingOrder(int order) {
@@ -188,9 +188,9 @@ void TankIndicator::SortingOrder(int order) {
 }
 
 void TankIndicator::Fade(bool isCovered) {
-    constexpr float perSecond = 5, behindCover = 0.35f;
-    const float aim = isCovered ? 0 : isBehindCover ? behindCover : 1;
-    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, aim, perSecond * Now::frameTime);
+    constexpr float perSecond = 5, behindRock = 0.35f;
+    const float wanted = isCovered ? 0 : isBehindRock ? behindRock : 1;
+    if (paleness) paleness->alpha = MoveTowards(paleness->alpha, wanted, perSecond * Now::frameTime);
 }
 
 // --- the damage that the player has done

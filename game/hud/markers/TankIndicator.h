@@ -15,7 +15,8 @@ class ProgressBar;
 class SlicedSprite;
 class VehicleController;
 
-// The nameplate above another vehicle: name and armour, and for a moment the player's chat calls, consumables and damage.
+// The nameplate above another vehicle: name and armour, and for a moment its player's chat commands and consumables, and the damage that
+// the local player has done to it.
 class TankIndicator : public Component {
 public:
     // ---- What its template sets
@@ -40,7 +41,7 @@ public:
     Ref<SceneObject> awardGroup;   // shown for the leader of the gold rush
     Ref<TextMesh> lblAward;
 
-    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing in editions without chat calls or consumables
+    Ref<SceneObject> chatMessageWrapper, usedConsumableWrapper;  // may be missing in editions without chat commands or consumables
     Ref<TextMesh> chatMessage;
     Ref<BaseSprite> usedConsumableSprite;
     bool useConsumableSpritesWithFrame = true;
@@ -82,7 +83,7 @@ private:
     void ShowSide();
     void ShowFlagAndAvatar();
     void Place();
-    void LookForCover(Vec3 place);
+    void LookForRock(Vec3 place);
     bool ArePopupSettingsValid() const;
     Routine PopUp();
     void HidePopup();
@@ -94,7 +95,7 @@ private:
     Box nameArea, nameOnScreen;  // nameArea is relative to the label
     float depth = 0;
     int sortingOrder = 0;
-    bool isBehindCover = false;
+    bool isBehindRock = false;
     double nextLook = 0;
     std::optional<BattleChatPanelItemData> chatMessageData;
     std::optional<UsedConsumableData> usedConsumableData;

@@ -45,8 +45,9 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     indicator->object.Active(true);
     indicator->RedrawHealthBar(vehicle->data->armor);
     indicator->Init();
-    indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);  // they may already be the leader
-    indicator->Hidden(!vehicle->IsAvailable());                                                         // or be waiting to respawn
+    // The player may already be the leader of the gold rush, or be waiting to respawn.
+    indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);
+    indicator->Hidden(!vehicle->IsAvailable());
     return instance->indicators[vehicle->data->playerId] = indicator;
 }
 

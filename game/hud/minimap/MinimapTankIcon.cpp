@@ -19,7 +19,7 @@ void MinimapTankIcon::Setup(int playerId) {
     radar->Active(own);
     image->sortingOrder = own ? myIconOrder : otherPlayerIconOrder;
     object.name = player->data->playerName;
-    EachFrame();  // the first regular call comes only after a picture, which would show it in its old place or in the map's corner
+    EachFrame();  // otherwise the next picture would show the icon in its old place or in the map's corner
 }
 
 void MinimapTankIcon::ShowSide() {
@@ -50,7 +50,7 @@ void MinimapTankIcon::EachFrame() {
     ShowSide();                             // clanmates are recognised only later
     image->Enabled(player->IsAvailable());  // some are already destroyed when the player joins
 
-    // Icons are placed by their distance from the map's upper right corner. Vehicles that left the map there appear as far inside it.
+    // Icons are placed by their distance from the map's upper right corner. A vehicle beyond that corner appears as far inside the map.
     const Vec3 toCorner = Minimap::realMapCornerTR->Position() - player->object.Position();
     Vec3& place = image->object.pose.position;
     place = {-std::abs(toCorner.x) * Minimap::scaleKoefX, -std::abs(toCorner.z) * Minimap::scaleKoefY, place.z};

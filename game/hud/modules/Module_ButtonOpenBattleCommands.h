@@ -6,7 +6,7 @@ class ActivatedUpDownButton;
 class ProgressBar;
 struct ChatCall;
 
-// The button that opens the list of calls to the team. After the player's own call it is disabled, and a bar shows for how long.
+// The button that opens the list of chat commands. After the player has sent one, it is disabled, and a bar shows for how long.
 class Module_ButtonOpenBattleCommands : public InterfaceModuleBase {
 public:
     Ref<ActivatedUpDownButton> activationScript;
@@ -19,5 +19,5 @@ private:
     void OnBattleChatCommand(const ChatCall& call);
     void Counter(float seconds);
 
-    float counter = 0;  // seconds since that call
+    float counter = 0;  // seconds since the player's last command
 };

@@ -149,9 +149,9 @@ void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
     GunSightBase::GlideMark(*gunSight2D->GO, point);
 }
 
-// Whatever the table hid wasn't kept up to date. For one frame, the clock, the armour and the nameplates would show old values.
+// Whatever the table hid wasn't kept up to date. Without this, clock, armour and nameplates would show old values for one frame.
 void BattleGUI::EachFrameLate() {
-    if (std::exchange(comesBack, false)) Frame::CatchUp(object);
+    if (std::exchange(tableWasClosed, false)) Frame::CatchUp(object);
 }
 
 void BattleGUI::OnMainTankAppeared() {
@@ -169,6 +169,6 @@ void BattleGUI::OnExitToHangar() {
 
 void BattleGUI::OnStatTableChangeVisibility(bool isShown) {
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, !isShown);
-    comesBack = !isShown;
+    tableWasClosed = !isShown;
     SetStatusText(lblStatusBar ? *lblStatusBar->text : "");  // the same text; only its visibility changes
 }

@@ -36,7 +36,8 @@ public:
     static inline Ref<BattleGUI> Instance;
     static inline bool IsInitialized = false;  // from the first appearance of the player's vehicle until the next battle screen wakes
 
-    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;  // and until the player's vehicle appears
+    // Both are also hidden until the player's vehicle appears.
+    std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;
     std::vector<DummyClass> differentControlModesJoyCoords;  // for helicopters: two sticks, or stick and throttle
@@ -78,7 +79,7 @@ private:
     void OnExitToHangar();
     void OnStatTableChangeVisibility(bool isShown);
 
-    bool comesBack = false;  // the table was closed in this frame
+    bool tableWasClosed = false;  // in this frame
     Ref<InterfaceCamera> guiCamera;
     Ref<ClickableItem> zoomButton;
     Ref<JoystickManager> joystickManager;

@@ -13,7 +13,7 @@ public:
     Ref<IECell> ieCellTemplate;
     Ref<SceneObject> cellsWrapper;
     float cellWidth = 100;
-    bool useSpritesWithFrame = true;  // for the cells: icons without an entry there are shown in their framed form
+    bool useSpritesWithFrame = true;  // for the cells: icons without an entry in IECell::bonusesData are shown in their framed form
 
     Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // null if there is no icon
     void RemoveCell(int interfaceId);

@@ -12,13 +12,13 @@ SCENE_CLASS(SelfTankProgressBars, Component, armorProgressBar, weaponReloadProgr
 void SelfTankProgressBars::EachFrame() {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) return;
-    const int armor = std::max(vehicle->Armor(), 0), whole = std::max(vehicle->MaxArmor(), 1);
-    armorProgressBar->Percentage(static_cast<float>(armor) / static_cast<float>(whole));
+    const int armor = std::max(vehicle->Armor(), 0), maxArmor = std::max(vehicle->MaxArmor(), 1);
+    armorProgressBar->Percentage(static_cast<float>(armor) / static_cast<float>(maxArmor));
     ShowReloading(*vehicle);
-    if (armor == shownArmor && whole == shownWhole) return;
+    if (armor == shownArmor && maxArmor == shownMaxArmor) return;
     shownArmor = armor;
-    shownWhole = whole;
-    lblArmor->text = Localizer::GetText("lblArmor") + " " + std::to_string(armor) + " / " + std::to_string(whole);
+    shownMaxArmor = maxArmor;
+    lblArmor->text = Localizer::GetText("lblArmor") + " " + std::to_string(armor) + " / " + std::to_string(maxArmor);
 }
 
 void SelfTankProgressBars::ShowReloading(VehicleController& vehicle) {

@@ -18,5 +18,5 @@ protected:
     virtual void ShowReloading(VehicleController& vehicle);
 
 private:
-    int shownArmor = -1, shownWhole = -1;
+    int shownArmor = -1, shownMaxArmor = -1;
 };

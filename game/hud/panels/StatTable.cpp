@@ -38,7 +38,7 @@ SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTem
 
 Event<> StatTable::OnStopRespawnCounter;
 
-static std::optional<StatTable::Statistics> awaited;  // newer than those that the table shows
+static std::optional<StatTable::Statistics> awaited;  // newer than what the table shows; shown as soon as `refreshes` allows it
 static Allowance refreshes;
 
 void StatTable::WhenWoken() {
@@ -227,12 +227,12 @@ void StatTable::SetBonusPrice(int gold) {
 
 void StatTable::OnExitToHangarClick() {
     Show(BattleController::GameStat(), TableState::ExitWaiting);
-    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);  // the offer of a longer battle
+    if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);  // hides the offer to prolong the battle
 }
 
 void StatTable::ShowExitWaiting() {
     waitingForExit = true;
-    counter->StopTimer();  // a respawn would close the table, and with it the player's way to stay
+    counter->StopTimer();  // a respawn would close the table, which has the button for staying
     exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
 }
 

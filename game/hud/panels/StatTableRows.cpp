@@ -24,7 +24,7 @@ void StatTable::Init() {
     MiscTools::SetObjectsActivity(objectsActivatedIfDeathmatch, !teams);
     if (lblHeader) lblHeader->text = Localizer::GetText(GameData::GameModeLocalizationKey());
     MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
-    // Beginners don't pay for an earlier respawn either, so the price is hidden from them, too.
+    // Newcomers don't pay for an earlier respawn either, so the price is hidden from them, too.
     if (!ProfileInfo::IsPlayerVIP()) MiscTools::CheckNewbieSandBoxState(objectsActivatedIfNewbieSandBox, objectsDisactivatedIfVip);
 
     // 2. The rows.

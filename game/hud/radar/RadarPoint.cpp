@@ -54,7 +54,7 @@ void RadarPoint::Draw() {
     Vec3& place = object.pose.position;
     place = Vec3{seen.x, seen.z, 0} * RadarController::DisplayRatio;
 
-    // Vehicles out of range wait on the rim. For spaceships, only their chat calls are shown there.
+    // Vehicles out of range wait on the rim. For spaceships, only their chat commands are shown there.
     const bool beyond = place.LengthSquared() > sqrMaxPointDistance;
     if (beyond) place = place.Normalised() * std::sqrt(sqrMaxPointDistance);
     mainPoint->Enabled(!beyond || GameData::IsGame(Game::Aircrafts | helicopters));

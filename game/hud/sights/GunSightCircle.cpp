@@ -10,7 +10,7 @@ SCENE_CLASS(GunSightCircle, Component, circle)
 
 // Runs after the camera has moved, otherwise the circle would tremble.
 void GunSightCircle::EachFrameLate() {
-    // 1. On a target, the sight's own mark replaces it.
+    // 1. On a target, the sight's own mark replaces the circle.
     const auto vehicle = BattleController::MyVehicle();
     circle->Enabled(vehicle && vehicle->IsAvailable() && !vehicle->TargetAimed());
     if (!circle->Enabled()) return;

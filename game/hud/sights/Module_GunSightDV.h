@@ -2,7 +2,7 @@
 
 #include "game/hud/sights/ScaledGunSight.h"
 
-// In zoom the mark has another picture, whose size doesn't depend on the distance.
+// A sight with a single mark. In zoom the mark has another picture, whose size doesn't depend on the distance.
 class Module_GunSightDV : public ScaledGunSight {
 public:
     INNER_ENUM(States, Standart, Zoomed)

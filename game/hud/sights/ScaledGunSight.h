@@ -14,7 +14,8 @@ public:
     static float DistanceScale(float distance, float smallest, float largest);
 
 protected:
-    // For full size. The mark's object has a scale below 0.5 in its template, so the picture is never enlarged.
+    // The scale of the mark's picture at full size. The mark's object has a scale below 0.5 in its template, so the picture is never
+    // enlarged.
     static constexpr float PICTURE_SCALE = 2;
 
     virtual Ref<BaseSprite> Mark() const = 0;

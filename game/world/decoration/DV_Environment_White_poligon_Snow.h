@@ -5,7 +5,7 @@
 
 class ParticleSystem;
 
-// Widens the box that the snow on its object falls from, the more the camera faces north, where all weather comes from.
+// Snow on its object. The more the camera faces north, where all weather comes from, the wider the box from which the snow falls.
 class DV_Environment_White_poligon_Snow : public Component {
 public:
     Vec3 maxScale = Vec3::One, minScale = Vec3::One;

@@ -14,6 +14,6 @@ void PulsingRangeLight::WhenWoken() {
 }
 
 void PulsingRangeLight::EachFrame() {
-    constexpr float least = 0.01f;  // metres; a light with a range of 0 is a sun
+    constexpr float least = 0.01f;  // metres; a range of 0 would make it a sun, which shines everywhere
     light->range = std::max(least, minRange + PingPong(static_cast<float>(speed * Now::time), maxRange - minRange));
 }

@@ -29,7 +29,8 @@ void ThunderLight::Launch() {
 void ThunderLight::EachFrame() {
     if (!isLaunched || Now::time <= nextLightningTime) return;
 
-    // The next flash is scheduled when this one is over. If a frame takes longer than a flash, that one is missed, but not all later ones.
+    // The next flash is scheduled when this one is over. If a frame takes longer than a flash, that flash is missed, but later
+    // ones aren't.
     const bool isFlashOver = Now::time >= nextLightningTime + duration;
     light->intensity = isFlashOver ? initialIntensity : maxIntensity;
     if (isFlashOver) nextLightningTime = Now::time + interval;

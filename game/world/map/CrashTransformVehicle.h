@@ -9,7 +9,7 @@ class CrashTransformVehicle : public Component {
 public:
     Ref<SceneObject> turret;  // the wreck's turret, which is rotated like the vehicle's was
 
-    void Init(const Ref<VehicleController>& vehicle);  // when the wreck is placed
+    void Init(const Ref<VehicleController>& vehicle);  // call this when the wreck is placed
     void WhenWoken() override;
 
 private:

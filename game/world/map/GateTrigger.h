@@ -4,7 +4,7 @@
 
 class GateControl;
 
-// The zone in front of a gate. It doesn't count its visitors: the first one to leave closes the gate.
+// The zone that opens a gate. It doesn't count its visitors: the first one to leave closes the gate.
 class GateTrigger : public Component {
 public:
     Ref<GateControl> gate;

@@ -18,7 +18,7 @@ public:
     Colour cloudsColor;
     Ref<ParticleSystemWrapper> waterTrail;          // helicopters copy it for the spray below them
     std::vector<Ref<SceneObject>> cameraParticles;  // the battle camera carries them
-    Shared<Mesh> water;                             // its surface relative to the map, or a ground with paddies; may be missing
+    Shared<Mesh> water;  // the water's surface relative to the map, or a ground with flooded fields; may be missing
 
     bool IsInWater(Vec3 point) const;
 

@@ -121,7 +121,7 @@ void MusicBox::Volume(float value) {
 
 void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
-    instance->audioSource->volume = DeviceSettings::MusicVolume();  // in full: only Volume knows the ratio
+    instance->audioSource->volume = DeviceSettings::MusicVolume();  // without volumeRatio, which only Volume applies
     instance->audioSource->Play();
     instance->isSounding = instance->audioSource->IsPlaying();
 }

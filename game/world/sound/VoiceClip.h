@@ -8,7 +8,7 @@
 
 class AudioClip;
 
-// One line of the voice, with rules that keep it from nagging.
+// A line: one of the things that the recorded voice can say, with rules that keep it from being said too often.
 struct VoiceClip {
     static constexpr float DEFAULT_VOICE_VOLUME_RATIO = 2;  // in battle, relative to other sounds
 

@@ -19,7 +19,7 @@ namespace {
 using Key = VoiceEventKey;
 using ShellType = GunShellInfo::ShellType;
 
-constexpr float OTHERS_CALL_VOLUME = 0.75f;
+constexpr float OTHERS_COMMAND_VOLUME = 0.75f;
 
 bool IsMe(int playerId) {
     return playerId == BattleController::MyPlayerId();
@@ -94,7 +94,7 @@ void OnItemTaken(const TakenItem& item) {
 void OnBattleChatCommand(const ChatCall& call) {
     constexpr int first = static_cast<int>(Key::ChatMyAttack), last = static_cast<int>(Key::ChatMyThanks);
     if (call.id < 0 || call.id > last - first) throw std::out_of_range("no voice line for the call " + std::to_string(call.id));
-    VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_CALL_VOLUME);
+    VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_COMMAND_VOLUME);
 }
 }
 
