@@ -13,7 +13,8 @@ bool AudioSourceInsert::IsPlayedRecently() const {
 
 void AudioSourceInsert::Play() {
     source->Play();
-    if (const auto cutoff = source->object.Get<AudioObstacleCutoff>()) cutoff->EachFrame();  // resets the muffling of the last sound
+    if (const auto cutoff = source->object.Get<AudioObstacleCutoff>())
+        cutoff->EachFrame();  // or a short sound would begin as muffled as the last one
     lastPlayed = Now::time;
 }
 
