@@ -25,7 +25,7 @@ double Absence::End() {
     const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
     seconds += std::clamp(away, 0.0, longest);
 
-    constexpr double atOnce = 120;  // seconds' worth: a player may destroy several vehicles within moments
+    constexpr double atOnce = 120;  // seconds of income on top, because a player may destroy several vehicles within moments
     const double most = std::clamp(away + atOnce, 0.0, longest) / 60 * BonusDispatcher::MostExperienceAMinute();
     mostPoints += most;
     return most;
@@ -41,14 +41,14 @@ bool Absence::IsNewHere() const {
 }
 
 void Absence::Watch() {
-    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may be late with the last player who dropped
+    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may list the last player who dropped a little later
 }
 
 void Absence::NoteKeptPlaces() {
     for (const auto& kept : RoomProperties::Here().BusyList()) fromBefore.insert(kept.InnerId);  // InnerId is the profile's id
 }
 
-// Players and bots that joined after this player began with nothing. Otherwise a master could send bots with any number of points. But if
+// Whoever joined after this player must have started with 0 points. Otherwise a master could create bots with any number of points. But if
 // this player's own connection was lost, the room server may have crashed, and lost the list of players who may return. For a while,
 // anybody may be one of them.
 bool Absence::MayHaveFoughtIn(const PlayerStat& row) const {

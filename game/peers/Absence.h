@@ -20,8 +20,8 @@ public:
     bool WasAway() const { return lastSeen.has_value(); }
 
     // ---- About a player or bot that this game sees for the first time
-    bool MayHaveFoughtIn(const PlayerStat& row) const;
-    double MostPoints() const { return mostPoints; }
+    bool MayHaveFoughtIn(const PlayerStat& row) const;  // whether they may have won points while this game was away
+    double MostPoints() const { return mostPoints; }    // the most that they can have won then
 
     double MostPointsOfGone() const;  // of all players together who have left
 

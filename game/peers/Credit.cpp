@@ -52,7 +52,7 @@ int Credit::KillerOf(int victimId, int named) {
 // Some of the damage may not have been seen: this device doesn't hear of every hit on others, and players may hide theirs so that whoever
 // destroys them gets nothing. The kill is earned all the same if the attacker's gun can have done the rest. Without that limit, a master's
 // bots could overturn without end for the master's friends.
-// A player who has just joined believes each victim's first end, because they haven't seen that life from its beginning.
+// A player who has just joined hasn't seen the present lives from their beginning. So the first kill of each vehicle counts without proof.
 bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
     Credit& credit = Peer::Of(victim).credit;
     double seen = 0;

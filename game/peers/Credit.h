@@ -18,7 +18,8 @@ public:
     static void Witness(const AppliedDamage& hit);                                            // reported by the victim's device
 
     static int KillerOf(int victimId, int named);  // the player named by the victim, if they have hit it; otherwise whoever has hit it most
-    static bool TakeKill(VehicleController& victim, VehicleController& attacker);  // whether it is earned; each only once
+    // Whether the attacker has earned the kill. The damage that was seen is used up by this, so it can't earn a second one.
+    static bool TakeKill(VehicleController& victim, VehicleController& attacker);
 
     // Each wreck leaves one bonus. The master draws it, but can't choose its place, or all bonuses would lie in front of the
     // master's friends.
@@ -33,7 +34,7 @@ private:
     static bool TakeDamage(VehicleController& attacker, VehicleController& victim, double damage);
 
     std::map<int, double> hitBy;        // damage in this life, by attacker
-    std::map<int, Allowance> toldToDo;  // damage that it has done according to others, by who reports it
+    std::map<int, Allowance> toldToDo;  // limits how much damage others may report it to have done, by reporting player
     bool isWhole = false;               // this life was seen from its beginning
     bool isTaken = false;               // the kill is counted: later hits on a falling helicopter have no share in it
     std::deque<Wreck> wrecks;           // that haven't left their bonus yet, newest first

@@ -23,6 +23,6 @@ void Earnings::HasTold(int64_t all) {
 }
 
 int64_t Earnings::MostKills() const {
-    constexpr double least = 5;  // points for a kill
+    constexpr double least = 5;  // points that every kill brings at least
     return kills + static_cast<int64_t>(unseen / least);
 }

@@ -36,9 +36,9 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::TankEffectApply:
             return Strength::IsPossible(info.As<EventInfo_IE>()->effect);
         case EventId::BattleChatCommand: {
-            // Killing, the last one, isn't a call: it marks the line of a kill.
-            const auto call = ChatCall::Of(&info);
-            return call && call->id >= 0 && call->id < static_cast<int>(BattleChatCommands::Id::Killing);
+            // Killing, the last id, is no command that players can send. It marks the chat's line about a kill.
+            const auto command = ChatCall::Of(&info);
+            return command && command->id >= 0 && command->id < static_cast<int>(BattleChatCommands::Id::Killing);
         }
         case EventId::TankDamageApplied: {
             const auto hit = AppliedDamage::Of(&info);
@@ -99,12 +99,12 @@ bool Gate::MaySend(int sender, EventId id, EventInfo& info) try {
         default:
             return false;
     }
-} catch (const std::exception&) {  // items missing, or of another type
+} catch (const std::exception&) {  // fields are missing, or have another type
     return false;
 }
 
 namespace {
-// The pace of each vehicle's events.
+// How often one vehicle may send this event.
 Allowance::Pace PaceOf(EventId id) {
     switch (id) {
         case EventId::TankDamageApplied:
@@ -113,7 +113,7 @@ Allowance::Pace PaceOf(EventId id) {
         case EventId::StopBurstFire:
         case EventId::StartBurstAimedFire:
         case EventId::StopBurstAimedFire:
-            // Each shot of a fast gun, twice as fast with a bonus.
+            // Each shot of a fast gun sends one, and a bonus makes the gun twice as fast.
             return {.atOnce = 80, .perSecond = 30};
         case EventId::TankKilled:
         case EventId::HelicopterKilled:
@@ -127,7 +127,7 @@ Allowance::Pace PaceOf(EventId id) {
 }
 
 // Whose allowance an event uses up. Each bot has its own, separate from its master's, but only if it exists. Otherwise a master
-// could invent some.
+// could invent bots to get more.
 int WhoTells(int sender, EventId id, EventInfo& info) {
     const int whose = WhoseIsIt(id, info);
     return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
@@ -143,7 +143,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
         case EventId::TankDamageApplied:
             Credit::Witness(*AppliedDamage::Of(&info));
             return true;
-        case EventId::TankEffectApply:  // it is shown in any case, but must have a cause to make anybody stronger
+        case EventId::TankEffectApply:  // it is always shown, but only makes the vehicle stronger if its cause was seen
             if (const auto vehicle = BattleController::Vehicle(info.As<EventInfo_IE>()->playerId))
                 Strength::TakeEffect(*vehicle, info.As<EventInfo_IE>()->effect);
             return true;
@@ -151,7 +151,7 @@ bool Gate::Admit(CallInfo from, EventId id, EventInfo& info) {
             const auto item = ConsumableInfo::GetInfo(info.As<EventInfo_IE>()->effect.ConsumableId());
             return item && Shots::TakeItem(from.sender, *item, Shots::ItemUse::EffectForOther);
         }
-        case EventId::TryingTakeItem: {  // a wreck takes nothing, unless the master says so, who may have seen it alive
+        case EventId::TryingTakeItem: {  // a wreck takes nothing, but the master may have seen the vehicle take it before its end
             const auto getter = BattleController::Vehicle(BonusRequest::Of(&info)->playerId);
             return !getter || from.sender == Realtime().MasterNumber() || Lives::MayAct(*getter);
         }

@@ -71,13 +71,13 @@ void Lives::TakeDue(VehicleController& vehicle) {
     }
 }
 
-// Only part of the damage is held against the victim, which may have a shield that this device hasn't heard of yet.
+// The victim only has to lose part of this damage, because it may have a shield that this device hasn't heard of yet.
 void Lives::Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     constexpr double certain = 0.75;  // of the damage
     const auto attacker = BattleController::Vehicle(attackerId);
     if (victim.IsMine() || damage <= 0 || !victim.IsAvailable() || !attacker || !attacker->IsMine()) return;
     Credit::Hurt(victim, *attacker, damage);
-    if (MayBeClanmate(&victim)) return;  // the victim's device may know it already, and then the hit does no harm
+    if (MayBeClanmate(&victim)) return;  // the victim's device may already know that they are clanmates, and then the hit does no harm
     Lives& life = Of(victim);
     life.owed += certain * damage * Strength::LeastDamageRatio(victim);
     life.attackerId = attackerId;
@@ -107,14 +107,15 @@ void Lives::DestroyDenier(VehicleController& vehicle) {
     if (life.grown > 0) life.grown = std::max(0.0, life.grown - forgotten);
     life.deniesAllSince = life.owed + life.grown < vehicle.MaxArmor() ? INFINITY : std::min(life.deniesAllSince, Now::realTime);
 
-    // 2. A device that hangs for a while hasn't read of any hits yet.
+    // 2. A device that hangs for a while hasn't heard of the hits yet, so that time doesn't count.
     constexpr double longestSilence = 15;  // seconds in total, in one life
     if (Now::realTime > life.heardAt + 1 && life.wasSilentFor < longestSilence) {
         life.wasSilentFor += Now::realFrameTime;
         life.deniesAllSince += Now::realFrameTime;
     }
 
-    // 3. The hit travels there and the answer back, each as late as the slowest connection brings it. A falling helicopter loses no armour.
+    // 3. The hit has to reach the owner's device, and the loss of armour has to come back. Each may take as long as the slowest connection.
+    // A falling helicopter loses no armour.
     constexpr double longestFall = 10;  // seconds
     const double patience = Realtime().longestWay + Realtime().LongestStateWay() + (vehicle.IsCrashing() ? longestFall : 0);
     if (vehicle.IsMine() || Now::realTime < life.deniesAllSince + patience) return;

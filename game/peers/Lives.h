@@ -10,7 +10,7 @@ class VehicleController;
 
 // Whether another player's vehicle is in play, and how much armour it has lost. Its owner reports both. A vehicle out of play can't be hit,
 // so a life only ends when the owner reports its destruction, and then it can do nothing until the owner reports its return. If the owner
-// denies a whole armour of hits, the vehicle is destroyed here all the same.
+// goes on denying hits that add up to a whole armour, the vehicle is destroyed here all the same.
 class Lives {
 public:
     // ---- In play
@@ -22,14 +22,14 @@ public:
     static bool MayAct(VehicleController& vehicle);  // fire, lay mines, collect bonuses; shots in flight may still hit after its end
 
     // ---- Its armour
-    static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // takes effect then, if this life lasts
-    static void TakeDue(VehicleController& vehicle);
+    static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // it hurts at `time`, if this life lasts
+    static void TakeDue(VehicleController& vehicle);  // each frame: awaited hits whose time has come now hurt
     // One of this device's vehicles has hit it.
     static void Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
     static void Mend(VehicleController& vehicle, float armor);  // a kit or a bonus was seen that can restore this much
     static void FollowArmor(VehicleController& vehicle);        // when its owner has published it
     static void DestroyDenier(VehicleController& vehicle);
-    static void MasterChanged();  // what the last master did with the bots isn't held against the next one
+    static void MasterChanged();  // the next master isn't blamed for what the last one did with the bots
 
 private:
     double goneUntil = 0;  // until then, its states may be from before its end; 0 if it hasn't been destroyed
@@ -39,7 +39,8 @@ private:
     double owed = 0;   // armour that it should have lost, but hasn't
     double grown = 0;  // armour that it got without a known cause; below 0: what a kit or bonus that was seen may still give
     double deniesAllSince = INFINITY;
-    double heardAt = 0, wasSilentFor = 0;  // about the owner's device, in this life
-    int attackerId = 0;                    // whose hit was the last
+    double heardAt = 0;       // when the owner's device last sent a state
+    double wasSilentFor = 0;  // seconds in this life in which it sent none
+    int attackerId = 0;       // whose hit was the last
     GunShellInfo::ShellType shellType{};
 };

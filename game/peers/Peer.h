@@ -13,11 +13,14 @@
 // What this device knows about another player and their vehicle, or about a bot that another device runs: what it can be doing, so that
 // nothing beyond that is believed. README.md explains how.
 struct Peer {
-    std::map<EventId, Allowance> events;  // sent by the player
-    Allowance vehicles;                   // created by the player
-    Allowance lives;                      // begun after a death
-    Allowance spawnPoints;                // to which the vehicle jumps while alive
-    Allowance pots;                       // won in the gold rush
+    // ---- Limits how often the player may do this
+    std::map<EventId, Allowance> events;  // send an event, by kind
+    Allowance vehicles;                   // create a vehicle
+    Allowance lives;                      // return after being destroyed
+    Allowance spawnPoints;                // jump to a spawn point while alive
+    Allowance pots;                       // win the pot of the gold rush
+
+    // ---- What is known about the vehicle
     Place place;
     Strength strength;
     Shots shots;
@@ -39,7 +42,7 @@ struct Peer {
     static double SecondsSinceEntry(int player);  // infinite for players who were there before this one
     static double SecondsHere();                  // since the local player joined
     // The number under which a player's doubtful messages are counted: hits without a line of fire, and reports of damage done by others. A
-    // player who leaves and rejoins has a new number, so each newcomer takes over the counts of a player who has left.
+    // player who leaves and rejoins has a new number, so each player who joins takes over the counts of one who has left.
     static int CountedAs(int player);
 
     // ---- What honest players need at most
@@ -48,7 +51,7 @@ struct Peer {
     // The longest flight in seconds of a gun's shot, of a missile, and of what an item fires.
     static constexpr double gunsFlight = 3, missilesFlight = 15, itemsFlight = 30;
     static constexpr int room = 0;  // the room's own number: bots belong to it, and the events that it has kept come from it
-    // Beginners and VIP players return without a wait, and may be destroyed again at once.
+    // Players can pay to return without a wait, which is free for some, and may be destroyed again at once.
     static constexpr Allowance::Pace paceOfLives{.atOnce = 4, .perSecond = 0.4};
 
 private:

@@ -16,7 +16,7 @@
 #include "game/vehicles/tanks/TankControllerNG.h"
 #include "game/world/crash/CrashTriggerBase.h"
 
-// With its best modules and the strongest boost, because its present ones are only known from its owner.
+// Assumes the best modules and the strongest boost, because only its owner says which ones it has.
 static float TopSpeed(VehicleController& vehicle) {
     const float unit = dynamic_cast<TankControllerNG*>(&vehicle) ? TankControllerNG::kmHPerMetreASecond : 1;
     const float most = VehicleLimits::Of(vehicle.id).speed;  // infinite without a catalogue

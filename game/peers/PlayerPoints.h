@@ -5,7 +5,7 @@
 
 #include "game/peers/Earnings.h"
 
-// The points and kills of a player or bot. The owner's device reports them, and they count as far as they can have been earned.
+// The points and kills of a player or bot. The owner's device reports ("tells") them, and they count as far as they can have been earned.
 class PlayerPoints {
 public:
     Earnings earned;  // in all battles in this room, so it limits a later one only loosely
@@ -25,7 +25,7 @@ public:
 
     // ---- What counts in the statistics table
     int Score() const;
-    int Kills() const;  // none without any points; they decide between players with equal points
+    int Kills() const;  // 0 for a player without points: kills only decide between players with equal points
 
     // ---- What counts for the team, which keeps the points of earlier battles
     int64_t Uncounted() const;  // below 0 if the team has counted more than can have been earned

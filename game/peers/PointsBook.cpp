@@ -20,7 +20,7 @@ static bool IsThere(int player) {
 PointsBook::Account& PointsBook::AccountOf(const PlayerStat& row) {
     if (const auto known = profiles.find(row.playerId); known != profiles.end()) return accounts.at(known->second);
 
-    const int profile = IsHis(row) ? row.profileId : -row.playerId;
+    const int profile = OwnsProfile(row) ? row.profileId : -row.playerId;
     profiles[row.playerId] = profile;
     const auto account = accounts.find(profile);
     if (account == accounts.end()) return accounts.emplace(profile, Open(row)).first->second;
@@ -28,8 +28,9 @@ PointsBook::Account& PointsBook::AccountOf(const PlayerStat& row) {
     return account->second;
 }
 
-// Anybody can claim another player's profile. While its owner is there, nobody else gets those points.
-bool PointsBook::IsHis(const PlayerStat& row) const {
+// Whether the player gets the points of the profile that their row names. Anybody can name another player's profile, but while its owner is
+// there, nobody else gets those points.
+bool PointsBook::OwnsProfile(const PlayerStat& row) const {
     if (row.profileId <= 0) return false;
     if (row.profileId == ProfileInfo::profileId) return row.playerId == Realtime().LocalPlayerNumber();
     return std::ranges::none_of(profiles, [&](const auto& known) { return known.second == row.profileId && IsThere(known.first); });
@@ -47,7 +48,7 @@ PointsBook::Account PointsBook::Open(const PlayerStat& row) const {
 }
 
 // A master who loses the connection goes on fighting bots and taking bonuses until the loss is noticed, and so may win points that nobody
-// sees. Other players aren't believed that, or their team would get points every time they rejoin.
+// sees. Other players aren't credited with such points. Otherwise their team would get some every time they rejoin.
 void PointsBook::PassOn(Account& account) {
     account.passedOnAt = Now::realTime;
     if (std::exchange(account.wasMaster, false)) account.points.earned.MayHaveWon(Absence::MostPointsInMoments());

@@ -8,8 +8,8 @@
 
 struct PlayerStat;
 
-// Keeps track of whose points are whose. They are stored by profile, because a player who comes back after a lost connection has a new
-// number, and a new row with the old score in it.
+// Keeps track of which points belong to which player. They are stored by profile, because a player who comes back after a lost connection
+// has a new number, and a new row with the old score in it.
 class PointsBook {
 public:
     Absence ownAbsence;  // what this game has missed, and so can only guess
@@ -25,7 +25,7 @@ private:
         double passedOnAt = -INFINITY;  // to another number, the same player's or somebody else's
     };
     Account& AccountOf(const PlayerStat& row);
-    bool IsHis(const PlayerStat& row) const;
+    bool OwnsProfile(const PlayerStat& row) const;
     Account Open(const PlayerStat& row) const;
     static void PassOn(Account& account);
     void ForgetBots(bool isSameRoom);

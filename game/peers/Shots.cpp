@@ -35,16 +35,17 @@ bool Shots::IsPossible(const TakenHit& hit) {
 // ---- Guns and missiles
 
 namespace {
-// Of one shot, whatever it hits.
+// The most damage that one shot can do, whatever it hits.
 double MostDamage(VehicleController& attacker, double attack) {
     using Rules = GameManagerConstants;
     constexpr double rounding = 1;
-    const bool isBeginner = attacker.data->newbie && attacker.id == ProfileInfo::NEWBIE_VEHICLE_ID;
+    const bool isNewcomer = attacker.data->newbie && attacker.id == ProfileInfo::NEWBIE_VEHICLE_ID;
     return rounding + attack * Rules::RANDOM_DAMAGE_RATIO_UPPER_BOUND * std::max(GameData::critDamageRatio, GameData::normDamageRatio) *
-                          (isBeginner ? Rules::NEWBIE_DAMAGE_RATIO : 1);
+                          (isNewcomer ? Rules::NEWBIE_DAMAGE_RATIO : 1);
 }
 
-// The damage that it can do with one shot and in one second, according to its owner. A warplane fires missiles as often as it can aim.
+// The damage that it can do with one shot and in one second: what its owner reports, but no more than the catalogue allows. A warplane
+// fires missiles as often as it can lock on.
 Allowance::Pace PaceOf(VehicleController& attacker, ShellType shellType) {
     const auto most = Strength::MostOf(attacker);
     const bool isGun = shellType == ShellType::Usual;
@@ -135,7 +136,7 @@ bool Shots::TakeHit(const TakenHit& hit) {
 
     // 4. A hit without a line of fire can be honest, too: it was fired before the attacker's end, or this device doesn't know yet where the
     // attacker is, because states get lost. But that is rare, so it is believed only for a small share of the attacker's damage. Otherwise
-    // players could feign death to fire from cover.
+    // players could pretend to be destroyed, and fire from cover.
     constexpr double share = 0.1;
     const double unseenFor = Peer::gunsFlight + Realtime().LongestStateWay();
     const auto [ofOne, perSecond] = PaceOf(*attacker, shellType);

@@ -29,7 +29,7 @@ bool IsOf(const VehicleEffect& cause, const VehicleEffect& effect) {
            effect.Duration() <= cause.Duration();
 }
 
-// With the modifier Product, these give a share of the whole.
+// With the modifier Product, these give a share of the vehicle's whole armour.
 bool GivesArmor(const VehicleEffect& effect) {
     return effect.Type() == Parameter::Armor || effect.Type() == Parameter::Regeneration;
 }

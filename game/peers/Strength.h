@@ -17,11 +17,11 @@ public:
         float attack = 0, rocketAttack = 0, rof = 0;
     };
     static Firepower MostOf(VehicleController& vehicle);        // now, or when shots still in flight were fired
-    static float LeastDamageRatio(VehicleController& vehicle);  // for hits on it
+    static float LeastDamageRatio(VehicleController& vehicle);  // the least that its effects leave of a hit's damage; 1: all of it
 
-    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);  // it may begin one such effect now
+    static void Touch(VehicleController& vehicle, const VehicleEffect& effect);  // a cause of this effect was seen, so it may begin now
     static void Begin(VehicleController& vehicle);                               // a new life, for which either bonus may have been bought
-    static VehicleEffect OfNextLife(BonusType bought);                           // Attack or Reload
+    static VehicleEffect OfNextLife(BonusType bought);                           // what this bonus gives: Attack or Reload
     static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect);  // whether it has a cause, which is used up
 
     static bool IsPossible(const VehicleEffect& effect);  // whether its numbers are within reason

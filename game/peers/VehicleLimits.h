@@ -4,8 +4,7 @@
 #include "game/vehicles/consumables/VehicleEffect.h"
 
 // The highest values that a vehicle of the catalogue can have in a battle: with its best modules, camouflage and decal, and the strongest
-// effect on each value. What another player's device says about a vehicle counts up to these. Each stands in the field of the value that it
-// limits.
+// effect on each value. Higher values from other devices are reduced to these. Each field holds its own limit.
 struct VehicleLimits : TankData {
     VehicleLimits();  // no limits
 

@@ -24,7 +24,7 @@ public:
     };
 
     explicit CloneStates(VehicleController& vehicle) : vehicle(vehicle) {}
-    void Begin();  // once its object is where it was created
+    void Begin();  // called once its object stands where it first appears
 
     // ---- The states
     void StoreState(const State& state);                                       // drops impossible ones

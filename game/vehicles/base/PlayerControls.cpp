@@ -13,22 +13,22 @@ bool PlayerControls::AreTaken() {
     return BattleGUI::IsWindowOnScreen();
 }
 
-static bool IsHeard(const std::string& action) {
+static bool IsAllowed(const std::string& action) {
     static const std::set<std::string> driving{"Move Forward/Backward", "Turn Left/Right", "Strafe Left/Right", "Turn Up/Down", "Brake"},
         always{"Accelerator", "Center Turret", "Use Consumable 1", "Use Consumable 2", "Use Consumable 3", "Use Super Weapon"};
     return !PlayerControls::AreTaken() || always.contains(action) || (driving.contains(action) && !GameData::IsGame(flying));
 }
 
 bool PlayerControls::GetButton(const std::string& action) {
-    return IsHeard(action) && Bravik::Input::GetButton(action);
+    return IsAllowed(action) && Bravik::Input::GetButton(action);
 }
 
 bool PlayerControls::GetButtonDown(const std::string& action) {
-    return IsHeard(action) && Bravik::Input::GetButtonDown(action);
+    return IsAllowed(action) && Bravik::Input::GetButtonDown(action);
 }
 
 float PlayerControls::GetAxis(const std::string& action) {
-    return IsHeard(action) ? Bravik::Input::GetAxis(action) : 0;
+    return IsAllowed(action) ? Bravik::Input::GetAxis(action) : 0;
 }
 
 Vec3 PlayerControls::Tilt() {

@@ -6,7 +6,7 @@
 
 // The player's controls as vehicles read them. A window that is open over the battle takes most of them away.
 namespace PlayerControls {
-bool AreTaken();  // guns that fire by themselves hold their fire meanwhile
+bool AreTaken();  // whether such a window is open; guns that fire by themselves then hold their fire
 
 // Actions are named as in Bravik::Input. While a window is open, only driving on the ground, the throttle, centring the turret and
 // consumables still work.

@@ -45,8 +45,8 @@ void PublishedValues::FillVehicleData() {
 
 void PublishedValues::CheckAllBotStats() {
     for (const auto& [key, figure] : PlayerStat::figures) {
-        const int* told = RoomProperties::Here().OfBot(PropertyKey(key)).Get<int>();
-        BattleController::ApplyProperty(&vehicle, key, told ? *told : 0);
+        const int* count = RoomProperties::Here().OfBot(PropertyKey(key)).Get<int>();
+        BattleController::ApplyProperty(&vehicle, key, count ? *count : 0);
     }
 }
 

@@ -6,8 +6,8 @@
 
 class VehicleController;
 
-// The values that the owner of a vehicle publishes as properties, such as KeyForHealth: of the player, or of the room for a bot. The others
-// take most of them from the battle controller.
+// The values that the owner of a vehicle publishes as properties, such as KeyForHealth: of the player, or of the room for a bot. Other
+// devices get most of them through the battle controller.
 class PublishedValues {
 public:
     explicit PublishedValues(VehicleController& vehicle) : vehicle(vehicle) {}
@@ -20,7 +20,8 @@ public:
     // ---- For its owner
     void Publish(const std::string& key, NetValue value);
     void PublishArmor();
-    void SetStartBotProperties(const NetValue& armor, const NetValue& count);  // `count` is for kills and the like. None removes them
+    // `count` is the value of kills, deaths and the like. Empty values remove the properties.
+    void SetStartBotProperties(const NetValue& armor, const NetValue& count);
 
 private:
     void FillVehicleData();

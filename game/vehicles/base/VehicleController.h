@@ -91,7 +91,7 @@ public:
     bool IsMainsFriend();
     static bool AreFriends(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
     static bool AreClanmates(const Ref<VehicleController>& vehicle1, const Ref<VehicleController>& vehicle2);
-    bool DoubleExperience();  // only for the player's own vehicle, and only today
+    bool DoubleExperience();  // whether this battle brings extra experience, as its first one of the day; false for other players' vehicles
     void Log(const std::string& message);
 
     // ---- Life cycle: created, in play, destroyed, in play again
@@ -99,7 +99,7 @@ public:
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }
     bool IsAvailable() const { return isAvailable; }  // alive and in play
-    bool IsHeard() const;                             // another player's vehicle that has sent its position
+    bool IsHeard() const;                             // true for another player's vehicle once it has sent its position
     void IsAvailable(bool value);
     bool IsExploded() const { return !isAvailable; }
     virtual bool IsCrashing() { return false; }  // destroyed, but still on its way down
@@ -178,7 +178,7 @@ public:
     int OwnLayer() const;
     unsigned HitMask() const;          // everything that its shots may hit
     unsigned OthersLayerMask() const;  // vehicles on all layers but its own
-    void SetMembership();              // when it may have changed sides
+    void SetMembership();              // called when it may have become a friend or an enemy
 
     // ---- Movement
     Vec3 Velocity() const;

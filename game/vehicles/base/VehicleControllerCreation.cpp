@@ -142,7 +142,7 @@ void VehicleController::PrepareModel() {
     if (!GameData::IsGame(flying)) SetNavMeshObstacle();
 }
 
-// Bots that find their way on the ground go around the bumper.
+// Bots on the ground drive around this obstacle. It gets the size of the bumper, which shows how wide the vehicle is.
 void VehicleController::SetNavMeshObstacle() {
     SelfObstacle = object.Get<NavigationObstacle>();
     if (!Bumper()) return;

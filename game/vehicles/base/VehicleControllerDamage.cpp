@@ -32,7 +32,7 @@ int VehicleController::CalcDamage(int attack, bool critHit) {
     const auto info = VehicleInfo();
     const bool critical = critHit && info && !info->isIgnoringCritHits;
     float damage = attack;
-    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;  // beginners take half the damage
+    if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;  // newcomers take half the damage
     damage *= MiscTools::RandomBetween(GameManagerConstants::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
                                        GameManagerConstants::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
     return TruncateToInt(damage * (critical ? GameData::critDamageRatio : GameData::normDamageRatio));

@@ -21,19 +21,19 @@ void VehicleController::WriteState(NetValue::Array& state) {
     if (Turret()) state.push_back(Turret()->pose.rotation.EulerAngles().y);
 }
 
-void VehicleController::ReadState(const NetValue::Array& told, double sendTime) {
+void VehicleController::ReadState(const NetValue::Array& sent, double sendTime) {
     if (IsMine()) return;
     CloneStates::State state;
     state.timestamp = sendTime;
-    state.pos = told.at(0).As<Vec3>();
-    state.rot = told.at(1).As<Quat>();
-    state.vel = told.at(2).As<Vec3>();
-    state.isAvailable = told.at(3).As<bool>();
-    if (Turret()) state.tRot = told.at(4).As<float>();
+    state.pos = sent.at(0).As<Vec3>();
+    state.rot = sent.at(1).As<Quat>();
+    state.vel = sent.at(2).As<Vec3>();
+    state.isAvailable = sent.at(3).As<bool>();
+    if (Turret()) state.tRot = sent.at(4).As<float>();
     cloneStates->StoreState(state);
 }
 
-// A vehicle that respawns appears at once. Nobody may see it on its way there from its wreck.
+// A vehicle that respawns appears at its spawn point at once. Nobody may see it move there from its wreck.
 void VehicleController::MoveClone() {
     const auto& states = cloneStates->All();
     if (states.empty()) return;

@@ -46,8 +46,8 @@ void VehicleDamage::OnShellHit(EventInfo* info) {
 
     // On the device that fired them, the shells have already exploded.
     const auto attacker = BattleController::Vehicle(hit.attackerId);
-    const bool burstHere = attacker && attacker->IsMine();
-    if (hit.shellType == ShellType::Usual && !burstHere) DoShellExplosionAsync(&vehicle, ShellType::Usual, hit.point);
+    const bool hasExplodedHere = attacker && attacker->IsMine();
+    if (hit.shellType == ShellType::Usual && !hasExplodedHere) DoShellExplosionAsync(&vehicle, ShellType::Usual, hit.point);
 }
 
 void VehicleDamage::OnVehicleTakesDamage(EventInfo* info) {
@@ -61,7 +61,7 @@ void VehicleDamage::OnVehicleTakesDamage(EventInfo* info) {
 // Negative damage repairs.
 void VehicleDamage::Take(const TakenHit& hit) {
     const int damage = hit.damage;
-    if (damage > 0 && !vehicle.IsAvailable() && vehicle.Armor() == 0) return;  // hits on a wreck concern nobody
+    if (damage > 0 && !vehicle.IsAvailable() && vehicle.Armor() == 0) return;  // a wreck takes no more damage
 
     // Shields reduce damage, but not repairs.
     const int applied = damage > 0 ? TruncateToInt(vehicle.TakenDamageRatio() * damage) : damage, before = vehicle.Armor();

@@ -24,7 +24,7 @@ bool VehicleLayers::SetMembership() {
     if (vehicle.IsMain()) {
         ownLayer = Layers::Named("Player");
     } else if (vehicle.IsBot()) {
-        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // there are only nine
+        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // 0 if all nine are taken
         if (ownLayer == 0) {
             BotDispatcher::RemoveBot(&vehicle);
             return false;
@@ -89,7 +89,7 @@ void VehicleLayers::SetLayerForObjectAndChildrens(int newLayer) {
     if (vehicle.CritZones() && GameData::IsGame(Game::Nortage)) vehicle.CritZones()->layer = whileAlive("CritZone");
 }
 
-// ---- Asked of the vehicle
+// ---- Functions of the vehicle that only call these
 
 int VehicleController::OwnLayer() const {
     return layers->OwnLayer();

@@ -3,7 +3,8 @@
 class VehicleController;
 struct BotLayer;
 
-// The physics layer that a vehicle is on, and those that concern it. They follow from whose side it is on, as seen from this device.
+// The physics layer that a vehicle is on, and those that concern it. They depend on whether it is a friend or an enemy of this device's
+// player.
 class VehicleLayers {
 public:
     explicit VehicleLayers(VehicleController& vehicle) : vehicle(vehicle) {}
@@ -15,7 +16,7 @@ public:
     unsigned OthersLayerMask() const { return othersLayerMask; }        // vehicles on all layers but its own
     unsigned HitExceptSelfLayer() const { return hitExceptSelfLayer; }  // everything that shots may hit, except its own layer
 
-    bool SetMembership();            // chooses its own layer by whose side it is on; false while that isn't known
+    bool SetMembership();            // chooses its own layer, as a friend or an enemy; false while that isn't known
     void ResetMasks();               // once all vehicles have their layers
     bool IsInParallelWorld() const;  // on the layer of destroyed vehicles
     void IsInParallelWorld(bool value);

@@ -15,7 +15,8 @@ class VehicleController;
 // A value that decides how strong a vehicle is in battle, such as its speed. A new one needs a field in TankData, a name in
 // VehicleEffect::ParameterType, and a row in the source file. Everything that treats all values alike reads these rows.
 struct VehicleValue {
-    enum class Effects { DoNothing, StayHere, ArePublished };  // StayHere: each device works out the changed value by itself
+    // What becomes of effects on this value. StayHere: they aren't published, because each device works out the changed value by itself.
+    enum class Effects { DoNothing, StayHere, ArePublished };
     enum class Negative { Stays, BecomesZero, BecomesPositive };
 
     VehicleEffect::ParameterType type;
@@ -23,10 +24,10 @@ struct VehicleValue {
     const char* key;  // under which the vehicle's owner publishes it
     Effects effects;
     void (VehicleController::*changed)() = nullptr;  // called after each change
-    const char* gainName = nullptr;                  // the key of its name where a text tells its gain; without one, that is 0%
+    const char* gainName = nullptr;                  // the key of its name in texts about what an effect gives; without one, they say 0%
     // The following are for values that come from the catalogue, which limits them, too.
     VehicleInfo::VehicleParameter source = VehicleInfo::VehicleParameter::None;
-    const char* reportedAs = nullptr;  // when a battle starts
+    const char* reportedAs = nullptr;  // its name in the report to the game server when a battle starts
     float strongestBonus = 1;          // the largest factor by which a bonus may multiply it
     Negative negative = Negative::Stays;
 

@@ -181,7 +181,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
 
     if (shootAnimation) shootAnimation->Play();
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
-    continuousFire = shellInfo.continuousFire;  // after a rocket, the next one needs another press until the gun has fired
+    continuousFire = shellInfo.continuousFire;  // false for a rocket: until the gun fires again, a held button launches no other
     shell->SetPositionAndRotation(point->Position(), rotation);
     shell->Activate(this, damage, HitMask(), victimId, shellInfo.type);
     AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());

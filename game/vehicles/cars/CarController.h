@@ -6,8 +6,8 @@
 class EngineController;
 class TransmissionController;
 
-// A car. Its wheels don't drive it: each step gives it the speed and the turn that its engine and brakes ask for, and leaves a share of its
-// slide. Its gun fires by itself at a target nearby; the fire button launches a rocket.
+// A car. Its wheels don't drive it: each step gives it the speed and the turn that its engine and brakes ask for, and keeps a share of its
+// sideways speed. Its gun fires by itself at a target nearby; the fire button launches a rocket.
 class CarController : public HeatingGunController {
 public:
     static constexpr int MIN_GROUND_CONTACTS = 2;   // it needs more than these to be on the ground
@@ -24,7 +24,7 @@ public:
     Ref<Collider> bodyCollider, turretCollider;  // the car is hidden while the camera is inside one of them
     Ref<EngineController> engineController;
     Ref<TransmissionController> transmissionController;
-    Shared<AudioClip> stuckSound, skidSound;  // as it comes to rest; from locked tyres
+    Shared<AudioClip> stuckSound, skidSound;  // played when it comes to rest, and while its tyres are locked
     std::vector<Shared<AudioClip>> crashSounds, jumpSounds;
     float maxEnginePitch = 1.7f, maxEngineVolume = 1.8f;
 
@@ -64,7 +64,7 @@ public:
     void WhenContactStays(const Contact& contact) override;
     void WhenContactEnds(const Contact& contact) override;
     bool IsOnGround() const { return isOnGround; }
-    bool IsBraking() const { return isBraking; }  // the throttle opposes the engine
+    bool IsBraking() const { return isBraking; }  // the throttle asks for the other direction than the engine's
     bool IsHandBraking() const { return isHandBraking; }
     bool IsTankTurning() const { return isTankTurning; }  // on the spot
     float JoystickXAxis() const { return joystickXAxis; }

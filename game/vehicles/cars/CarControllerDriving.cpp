@@ -89,7 +89,8 @@ void CarController::FindSpeed() {
     affectedByTerrainAvailableSpeed =
         Clamp(offered, -affectedByTerrainSpeed, affectedByTerrainSpeed) * (isMovingBackwards ? backwardsRatio : 1);
 
-    // 3. What the brakes leave of that. If something holds the car, it holds the wheels, too, or the car would leap when it comes free.
+    // 3. What the brakes leave of that. While something holds the car, this speed stays low, too. Otherwise the car would leap when it
+    // comes free.
     constexpr float slip = 3;  // metres a second by which the wheels may be faster than the car
     if (const float speed = LocalVelocity().z; isOnGround) currentSpeed = Clamp(currentSpeed, speed - slip, speed + slip);
     const float affectedByControlsAvailableSpeed = isTankTurning || AnyBrake() ? 0 : affectedByTerrainAvailableSpeed;

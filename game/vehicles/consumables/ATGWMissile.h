@@ -8,7 +8,7 @@
 class ATGWMissile : public SuperWeapon {
 public:
     static constexpr float HITTING_DISTANCE = 0.25f, HIT_CHECK_RAY_LENGTH = 5, OUT_OF_MAP_DISTANCE = 1500;  // metres
-    static constexpr float DESTROY_DURATION = 10;  // seconds after its explosion, unless the damage is confirmed sooner
+    static constexpr float DESTROY_DURATION = 10;  // seconds from its explosion until it is removed, unless the damage is confirmed sooner
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Missile_ATGW;
 
     Ref<SceneObject> defaultExplosionEffect, targetExplosionEffect;

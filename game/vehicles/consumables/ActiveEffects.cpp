@@ -92,7 +92,7 @@ void ActiveEffects::OnReconnect() {
     while (!effects.empty()) TakeEffectAway(effects.begin()->first);
 }
 
-// ---- Asked of the vehicle
+// ---- Functions of the vehicle that only call these
 
 void VehicleController::ApplyEffect(const VehicleEffect& effect) {
     effects->ApplyEffect(effect);

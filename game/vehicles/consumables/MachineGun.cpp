@@ -34,7 +34,7 @@ void MachineGun::EachFrame() {
 Task<> MachineGun::Shoot() {
     const bool isFirst = ++shotCount <= FIRST_SHOTS_AMOUNT;
     const int damage = CalcPower(/*target=*/{});
-    nextShotTime += shotDelay;  // counted from now, each delay would last until the end of a frame
+    nextShotTime += shotDelay;  // counted from now instead, each delay would be rounded up to whole frames
 
     const auto shell = co_await ShellPoolManager::GetShell(shellTemplateName);
     if (!Alive() || !owner) co_return;

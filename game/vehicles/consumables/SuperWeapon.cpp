@@ -29,8 +29,9 @@ void SuperWeapon::PlayShot(const std::vector<Shared<AudioClip>>& sounds, float v
 
 Vec3 SuperWeapon::Ahead(const Ref<VehicleController>& enemy, Vec3 point, float shellSpeed) const {
     if (shellSpeed <= 0) return point;
-    Vec3 ahead = point;  // each round brings it nearer to where shell and vehicle meet
-    for (int round = 0; round < 4; ++round) ahead = point + enemy->Velocity() * (Distance(object.Position(), ahead) / shellSpeed);
+    Vec3 ahead = point;  // each repetition brings it nearer to where shell and vehicle meet
+    for (int repetition = 0; repetition < 4; ++repetition)
+        ahead = point + enemy->Velocity() * (Distance(object.Position(), ahead) / shellSpeed);
     return ahead;
 }
 

@@ -131,7 +131,7 @@ std::string VehicleEffect::BonusString() const {
     const std::string label = Localizer::ContainsKey(key) ? Localizer::GetText(key) : ::ToString(type);
     if (!isShown) return Localizer::GetText("lblWithValue", {label, "0%"});
     const float change = type == ParameterType::Armor ? modifierValue : modifierValue - 1;  // armour has a share here, the others a factor
-    constexpr float noise = 0.001f;  // a float holds 1.2 as a little more, which isn't 21 %
+    constexpr float noise = 0.001f;  // a float holds 1.2 as slightly more, which must not become 21%
     const int percent = static_cast<int>(std::ceil(std::abs(change) * 100 - noise));
     return Localizer::GetText("lblWithValue", {label, Format("{0}{1}%", GetSignString(change), percent)});
 }

@@ -50,7 +50,7 @@ void CrashableVehicleAircraft::EachPhysicsStep() {
 
 void CrashableVehicleAircraft::Restore() {
     isCrashStarted = isExploded = false;
-    if (animation) animation->Stop();  // missing if the wreck is
+    if (animation) animation->Stop();  // a template without a wreck has none
     CrashableVehicleBase::Restore();
     ShowEffects(false);
 

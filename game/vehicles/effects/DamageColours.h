@@ -3,8 +3,8 @@
 #include "engine/math/Maths.h"
 #include "game/vehicles/base/VehicleController.h"
 
-// The colours of a damaged vehicle's fire and smoke, by the share of its armour that is left. They start at full armour, where neither is
-// shown yet, and are final without any.
+// The colours of a damaged vehicle's fire and smoke, by the share of its armour that is left. The start colours are those at full armour,
+// where neither is shown yet, and the final ones those without any armour.
 namespace DamageColours {
 inline constexpr Colour FIRE_START_COLOR{0, 0, 0, 1}, FIRE_FINAL_COLOR{1, 0.47f, 0, 1};
 inline constexpr Colour SMOKE_START_COLOR{0.35f, 0.35f, 0.35f, 1}, SMOKE_FINAL_COLOR{0, 0, 0, 1};

@@ -6,7 +6,8 @@
 // though still smaller than nearby. Only the picture grows: shots and collisions use the hull's true size.
 class LargerFromAfar : public Component {
 public:
-    // Before other components, which need the true size. It only grows in EachFrameLate, once the flight camera has moved.
+    // Runs before other components, so that they find the true size. The hull only grows in EachFrameLate, once the flight camera has
+    // moved.
     static constexpr int frameOrder = -1;
 
     float trueUntil = 60;  // metres from the camera within which it has its true size

@@ -17,7 +17,7 @@ static void Show(const Ref<SceneObject>& effect, bool shown, Colour colour) {
     effect->Active(shown);
 }
 
-// From normal quality up, and never for other players' planes.
+// True from normal quality up, and never for other players' planes.
 static bool ShowsRichEffects(AircraftController& aircraft) {
     return aircraft.QualityLevel() > 1;
 }

@@ -66,7 +66,7 @@ void VehicleEffectsControllerNG::UpdateHeadLamp(const Ref<ParticleSystem>& cone,
     if (HelpTools::Approximately(free, lastAlphaKeyTime)) return;
     lastAlphaKeyTime = free;
 
-    // 2. Particles fade out by the time they get there, and a shorter cone is brighter.
+    // 2. Particles fade out before they reach the obstacle, and a shorter cone is brighter.
     auto& keys = cone->alphas.keys;
     for (auto& key : keys)
         if (HelpTools::Approximately(key.value, 0.f)) key.time = free;

@@ -120,9 +120,9 @@ void FlightController::FollowThrottle(float throttle) {
 
 // For other players' vehicles `accelerationDirection` only tells whether the speed changes: it is 1 for slowing down, too.
 void FlightController::FollowOwnersSpeed() {
-    const float told = cloneStates->correctVelocity.Length();
-    accelerationDirection = SameButForRounding(currentSpeed, told) ? 0 : 1;
-    currentSpeed = MoveTowards(currentSpeed, told, acceleration * Now::frameTime);
+    const float ownersSpeed = cloneStates->correctVelocity.Length();
+    accelerationDirection = SameButForRounding(currentSpeed, ownersSpeed) ? 0 : 1;
+    currentSpeed = MoveTowards(currentSpeed, ownersSpeed, acceleration * Now::frameTime);
 }
 
 // ---- The physics step

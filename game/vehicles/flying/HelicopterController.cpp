@@ -43,7 +43,7 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     SetAimLimits();
 }
 
-// If it respawns while it is falling, that is its next life, because its death has already been counted.
+// A helicopter that respawns while it is falling gets its full armour, too: its death has already been counted, so this is its next life.
 void HelicopterController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     FlightController::Respawn(position, rotation, restoreLife || IsCrashing());
     ForgetThreats();

@@ -70,7 +70,7 @@ public:
     bool PrimaryFire() override;
     void StartBurst() override;
     void StopBurst() override;
-    void UseSecondaryWeapon(ShellType shellType);  // tells everyone, if the weapon is ready
+    void UseSecondaryWeapon(ShellType shellType);  // if the weapon is ready, all devices fire it
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
     bool IsTargetOfSACLOS() const { return !threats.empty(); }
 
@@ -140,7 +140,7 @@ private:
     void AssignEnvironmentEffects();
     void SetWaterEffects();
     bool isCrashing = false;
-    bool isShotDown = false;  // everyone has been told so in this life
+    bool isShotDown = false;  // this has been announced to all devices in this life
     int lastAttackerId = 0;   // before the crash began
     Routine crashingRoutine;
     Ref<ParticleSystemWrapper> waterTrailEffect;

@@ -69,7 +69,7 @@ void HelicopterController::OnIamMaster() {
     if (IsBot() && IsInitialized()) IsCrashing(IsAvailable() && (isShotDown || IsMortallyHit()));
 }
 
-// In physics steps, so that it falls in the same way on a slow device.
+// Runs in physics steps, so that it falls in the same way on a slow device.
 Routine HelicopterController::Crashing() {
     constexpr float step = Now::physicsStep;
     for (float strength = 0; IsMine() && !IsExploded(); co_await NextPhysicsStep) {

@@ -9,7 +9,7 @@ class Rotor : public Component {
 public:
     INNER_ENUM(TurnAxis, X, Y, Z)
     static constexpr float MIN_SPIN_SPEED = 576,
-                           MAX_SPIN_SPEED = 1008.00006f;  // degrees a second while it is driven; 1008, but for rounding
+                           MAX_SPIN_SPEED = 1008.00006f;  // degrees a second while it is driven; 1008, apart from a rounding error
     static constexpr float IDLE_SPIN_RATIO = 0.25f;       // of MIN_SPIN_SPEED
 
     bool inverseSpinning = false;

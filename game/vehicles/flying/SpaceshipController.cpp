@@ -15,8 +15,9 @@ SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmoot
             trailEffects, speedEffect, spawnLens, spawnEffect, sparksEffectTemplate, defaultCollisionEnterSounds,
             defaultCollisionExitSounds, shipCollisionSounds, frictionSounds)
 
-static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;  // metres: turns away at the first, is clear at the second
-static constexpr float OBSTACLE_STABILIZATION_QUALIFIER = 1.55f;                 // times its usual turning speed
+// Metres. A ship turns away from what is nearer than the first, until nothing ahead is nearer than the second.
+static constexpr float MIN_OBSTACLE_DISTANCE = 60, MAX_OBSTACLE_DISTANCE = 185;
+static constexpr float OBSTACLE_STABILIZATION_QUALIFIER = 1.55f;  // times its usual turning speed
 // Seconds that such a turn lasts, and seconds until the next one.
 static constexpr float MAX_OBSTACLE_STABILIZATION_DURATION = 1, MAX_OBSTACLE_STABILIZATION_DELAY = 2;
 static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after a touch in which pitching also pushes it up or down,

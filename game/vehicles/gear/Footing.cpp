@@ -23,7 +23,7 @@ bool Footing::StandUp(RigidBody& body) {
     }
     if ((lyingFor += Now::physicsStep) < bounce) return false;
 
-    // The short way round. From its back it rolls over its side.
+    // It is turned the short way round, but if it lies on its back, it is rolled over its side.
     const Vec3 shortest = Cross(up, Vec3::Up), forward = rotation.Forward();
     const bool isOnBack = up.y < -0.7f;
     body.Spin((isOnBack ? forward * Sign(Dot(shortest, forward)) : shortest.Normalised()) * turning);
@@ -51,6 +51,7 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
     constexpr float touching = 0.1f, ground = 0.7f;  // shares of the push: at least this much backwards, and at most this much upwards
     constexpr double moment = 0.1, patience = 0.5;   // seconds
     constexpr float still = 0.3f;                    // metres a second
+    // `push` is the direction in which the contact pushes the vehicle, and `met` its point. Both are in the vehicle's local space.
     const Pose hull = body.object.World();
     const Vec3 way = Vec3::Forward * Sign(throttle), push = hull.DirectionInside(contact.normal), met = hull.PointInside(contact.point);
     const Vec3 wall = Vec3{push.x, 0, push.z}.Normalised();
@@ -74,21 +75,22 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
         return void(side = isFree(middle, 3) ? -Sign(met.x) : 0);
     }
 
-    // 3. An obstacle that is almost square to the way is passed on a side with room, preferably where less of the nose is blocked.
-    constexpr float askew = 0.12f;             // the sine of seven degrees
+    // 3. An obstacle that is almost at a right angle to the way is passed on a side with room, preferably where less of the nose is
+    // blocked.
+    constexpr float slanted = 0.12f;           // the sine of seven degrees, from which a wall counts as slanted
     constexpr float room = 3.4f, knee = 0.6f;  // metres: to the side of its middle, and above the ground
     static const uint32_t walls = Layers::Mask({"Default", "OutOfMap"});
     const float first = side != 0 ? side : -Sign(met.x);
-    if (isCaught || isHooked || std::abs(push.x) < askew)
+    if (isCaught || isHooked || std::abs(push.x) < slanted)
         for (float other : {first, -first}) {
             const Vec3 beside = hull.Point({other * room, knee, 0});
             if (Physics::Line(hull.Point({0, knee, 0}), beside, walls, Physics::Triggers::Ignored) || !isFree(beside, 1)) continue;
             return void(past += Vec3::Right * (side = other));
         }
 
-    // 4. Otherwise it slides along the wall, unless the wall is square to the way.
-    constexpr float square = 0.02f;  // the sine of a degree
-    if (!isCaught && std::abs(push.x) > square) past += ProjectOnPlane(way, wall).Normalised();
+    // 4. Otherwise it slides along the wall, unless it drives straight at the wall.
+    constexpr float headOn = 0.02f;  // the sine of a degree
+    if (!isCaught && std::abs(push.x) > headOn) past += ProjectOnPlane(way, wall).Normalised();
 }
 
 bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
@@ -102,7 +104,7 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
         return false;
     }
 
-    // 2. In a corner, or squarely in front of a wall, there is no way past, and the vehicle stops. If the driver steers, it backs up a
+    // 2. In a corner, or straight in front of a wall, there is no way past, and the vehicle stops. If the driver steers, it backs up a
     // little, or its tail would hit whatever is beside it. Past another vehicle, which only sets `side`, it slips sideways, and only the
     // driver turns its nose.
     constexpr float into = 0.3f, unsteered = 0.1f, backing = 2;  // the sine of 17 degrees; radians and metres a second
@@ -112,7 +114,8 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
         return true;
     }
 
-    // 3. It takes the way past, the faster the more that leads forward. It also presses forward a little, to feel where the wall ends.
+    // 3. It takes the way past the obstacle. The more that leads forward, the faster it goes. It also presses forward a little, to feel
+    // where the wall ends.
     constexpr float pull = 20, touch = 0.5f;  // m/s² that it gains against the grip of its tyres; metres a second forward
     const float way = Sign(wanted), due = std::max(along.z * wanted, std::abs(wanted) / 2);
     slide = MoveTowards(std::max(slide, Dot(velocity, along)), due, pull * Now::physicsStep);

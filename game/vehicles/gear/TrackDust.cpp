@@ -15,6 +15,6 @@ void TrackDust::WhenWoken() {
 }
 
 void TrackDust::EachFrame() {
-    // Other players send both their speed and their top speed, so the ratio could be anything. It counts up to 2.
+    // Other players send both their speed and their top speed, so the ratio could be anything. Here it is at most 2.
     dust->emissionRate = vehicle && vehicle->IsAvailable() ? fullRate * std::fmin(std::abs(vehicle->CurrentSpeedRatio()), 2.f) : 0;
 }

@@ -15,7 +15,7 @@ std::vector<Ref<VehicleController>> Hits::VehiclesInSphere(Vec3 centre, float ra
         const auto vehicle = collider->object.GetAbove<VehicleController>();
         if (vehicle && vehicle->IsInitialized() && !std::ranges::count(vehicles, vehicle)) vehicles.push_back(vehicle);
     }
-    // Physics returns them in no particular order, but a battle with the same seed must repeat.
+    // Physics returns them in no particular order, but two battles with the same random seed must be the same.
     std::ranges::sort(vehicles, {}, [](const auto& vehicle) { return vehicle->data->playerId; });
     return vehicles;
 }
@@ -44,6 +44,7 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 
-    // The attacker's own counters need the event, too. If the victim runs here, the call has sent it; shells have sent one for each hit.
+    // The attacker's own counters need the event, too. If this device also runs the victim, the call above has already sent it. Shells
+    // don't need it here, because Shell::HitEnemy has sent one for each hit.
     if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit);
 }

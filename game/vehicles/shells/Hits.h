@@ -20,6 +20,6 @@ void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& in
 void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
 
 // Tells all players of a hit. They count the attacker's shots, so that a modified game can't hit one enemy after another with the same
-// shot. The victim's owner gets it as this event.
+// shot. On the device of the victim's owner, it arrives as the event `id`.
 void Tell(EventId id, const TakenHit& hit);
 }

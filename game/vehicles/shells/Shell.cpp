@@ -169,14 +169,14 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
 // ---- Its end
 
 void Shell::Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim) {
-    Burst(hitsVehicle, position, {}, victim);
+    Explode(hitsVehicle, position, {}, victim);
 }
 
 void Shell::Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<VehicleController>& victim) {
-    Burst(hitsVehicle, hit.point, Quat::Look(hit.normal), victim);
+    Explode(hitsVehicle, hit.point, Quat::Look(hit.normal), victim);
 }
 
-void Shell::Burst(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim) {
+void Shell::Explode(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim) {
     isExploded = true;
     AudioDispatcher::PlayClipAtPosition(OneOf(blowSounds, blowSound), position);
     PlayEffect(hitsVehicle, position, rotation, victim);

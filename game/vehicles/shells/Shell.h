@@ -15,7 +15,7 @@ struct Hit;
 
 // A projectile that can be seen flying. Every device has its own copy of a shot, but only the copy of whoever fired it does damage.
 //     const auto shell = co_await ShellPoolManager::GetShell("Shell_1", muzzle.position, muzzle.rotation);
-//     shell->Activate(vehicle, damage, vehicle->hitMask, Shell::NoVictim, ShellType::Usual);
+//     shell->Activate(vehicle, damage, vehicle->HitMask(), Shell::NoVictim, ShellType::Usual);
 class Shell : public Component {
 public:
     using ShellType = GunShellInfo::ShellType;
@@ -82,7 +82,7 @@ private:
     bool BreakThrough(const Physics::Hit& hit);
     void Strike(const Physics::Hit& hit);
     void HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter);
-    void Burst(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
+    void Explode(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
 
     static inline int currentId = 0;
     static std::map<int, std::vector<Ref<Shell>>> allActiveShells;  // by owner

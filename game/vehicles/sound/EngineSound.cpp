@@ -35,7 +35,7 @@ void EngineSound::EachFrame() {
 void EngineSound::Mix(size_t band, AudioWrapper& recording) const {
     const float min = MinRpmTable[band], normal = NormalRpmTable[band], max = MaxRpmTable[band];
     const float pitching = PitchingTable[band], volume = MaxVolumeTable[band];
-    const bool isLast = band + 1 == audioWrappers.size();  // it holds, because no other takes over
+    const bool isLast = band + 1 == audioWrappers.size();  // it never fades out, because no other takes over
 
     if (RPM < min) {
         recording.Volume(0);

@@ -2,8 +2,8 @@
 
 #include "game/vehicles/sound/SoundControllerBase.h"
 
-// An engine mixed from recordings at several speeds. Each fades in, holds and fades out over its own band of revolutions a minute,
-// and its pitch rises through that band.
+// An engine mixed from recordings at several speeds. Each fades in, keeps its volume and fades out over its own band of revolutions a
+// minute, and its pitch rises through that band.
 class EngineSound : public SoundControllerBase {
 public:
     // An entry for each recording, the lowest first. Recordings that are missing in one of the tables aren't played.
@@ -13,7 +13,7 @@ public:
     std::vector<float> NormalRpmTable{720, 930, 1559, 2028, 2670};     // where it sounds as it was recorded
     std::vector<float> MaxRpmTable{920, 1360, 1829, 2474, 2943};       // where it begins to fade out
     std::vector<float> PitchingTable{0.12f, 0.11f, 0.1f, 0.8f, 0.6f};  // how far its pitch goes below and above 1
-    std::vector<float> MaxVolumeTable{1, 1, 1, 1, 1};                  // while it holds; it always fades in to 1
+    std::vector<float> MaxVolumeTable{1, 1, 1, 1, 1};                  // what it keeps between the fades; it always fades in to 1
     float RangeDivider = 4;  // it fades out over this fraction of the way to the next one's MaxRpm: 1 / RangeDivider
     float RPM = 550;
 

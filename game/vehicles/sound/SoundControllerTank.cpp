@@ -28,7 +28,7 @@ void SoundControllerTank::SetAudioSources() {
 }
 
 void SoundControllerTank::OnTankJoinedBattle(int playerId) {
-    if (isAudioSourcesSet || !VehicleEvents::IsAbout(playerId, tank) || !IsHeard()) return;
+    if (isAudioSourcesSet || !VehicleEvents::IsAbout(playerId, tank) || !IsAudible()) return;
     SetAudioSources();
     isAudioSourcesSet = true;
 }

@@ -12,7 +12,7 @@ public:
     void WhenWoken() override;
 
 protected:
-    virtual bool IsHeard() const { return true; }  // asked when its tank joins the battle
+    virtual bool IsAudible() const { return true; }  // asked when its tank joins the battle
     virtual void SetAudioSources();
     virtual void Silence() { StopAll(); }
     bool Concerns(int playerId) const;  // the event is about its tank, and its tank can be heard

@@ -33,7 +33,7 @@ void SoundControllerTankYS::WhenWoken() {
     Dispatcher::Subscribe(EventId::VehicleRotationStateChanged, {this, &SoundControllerTankYS::OnRotationStateChanged});
 }
 
-bool SoundControllerTankYS::IsHeard() const {
+bool SoundControllerTankYS::IsAudible() const {
     return tankController->IsMain();
 }
 

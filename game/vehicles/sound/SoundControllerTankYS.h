@@ -14,7 +14,7 @@ public:
     void EachFrame() override;
 
 private:
-    bool IsHeard() const override;
+    bool IsAudible() const override;
     void SetAudioSources() override;
     void OnEngineStateChanged(const EngineChange& engine);
     void OnRotationStateChanged(const RotationChange& rotation);

@@ -70,8 +70,8 @@ void ProjectileTankController::StartBurst() {
     Dispatcher::Send(EventId::StartBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
 }
 
-// Only for show: the owner's shell does the damage. The event may come slightly before the gun has reloaded here, so that isn't checked.
-// But nobody can fill the air with shells.
+// Only for show: the owner's shell does the damage. If one event was held up on its way, the next one may come before the gun has reloaded
+// here. So shots may follow each other up to four times as fast as the gun fires, but nobody can fill the air with shells.
 void ProjectileTankController::OnStartBurstFire(const BurstFire& fire) {
     if (!VehicleEvents::IsAbout(fire.playerId, this) || IsMine() || Now::time < nextReplayTime) return;
     // A slow device skips other players' shells. Without a connection, the player's own tank gets here, too, because then nothing IsMine().

@@ -172,8 +172,8 @@ void TankController::Drive(float throttle) {
         return StoreVehiclePosition();
     }
 
-    // It moves forward at the speed of its tracks. Sideways it slides only a little, as after grazing something. If something holds the
-    // tank, it holds the tracks, too, or the tank would leap when it comes free.
+    // It moves forward at the speed of its tracks. Sideways it slides only a little, as after grazing something. While something
+    // holds the tank, its tracks stay slow, too. Otherwise the tank would leap when it comes free.
     Vec3 velocity = LocalVelocity();
     curSpeed = Clamp(curSpeed, velocity.z - slip, velocity.z + slip);
     curSpeed = MoveTowards(curSpeed, wanted, acceleration * Now::frameTime);
@@ -250,7 +250,7 @@ void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     NetView->Call("Shoot", {/*victimId=*/0, hit.point, /*damage=*/0});
 }
 
-// A beginner's shots count double, as in editions whose shells fly.
+// A newcomer's shots do twice the damage, as in the editions where shells can be seen flying.
 void TankController::SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical) {
     const int attack = data->newbie ? TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * static_cast<float>(Attack())) : Attack();
     NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(attack, critical)});

@@ -233,15 +233,15 @@ void TankControllerNG::SlipOff() {
         }
     const bool isUpright = object.Rotation().Up().y > 0.7f;
     // FindHold must be called in each step, because it counts the time.
-    const bool isAstride = footing.FindHold(*rb, /*isOnGround=*/onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
-    if (isAstride) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
+    const bool isOnHeap = footing.FindHold(*rb, /*isOnGround=*/onGround == wheels) && onGround < wheels && isUpright && wanted != 0;
+    if (isOnHeap) velocity.z = wanted > 0 ? std::max(velocity.z, std::min(wanted, crawl)) : std::min(velocity.z, std::max(wanted, -crawl));
 
-    if (!isAstride && (onGround == 0 || !isHeld)) return;  // then the wheels alone drive it
+    if (!isOnHeap && (onGround == 0 || !isHeld)) return;  // then the wheels alone drive it
     rb->Velocity(object.World().Direction(velocity));
     rb->Spin(object.World().Direction(spin));
 }
 
-// A torque towards the vertical, from where its spin is taking it. On its back there would be none, so there it is thrown over.
+// A torque towards the vertical, from where its spin is taking it. On its back there would be none, so there a fixed torque rolls it over.
 void TankControllerNG::KeepUpright() {
     constexpr float onItsBack = -0.85f;
     const Vec3 up = object.Rotation().Up(), spin = rb->Spin();
@@ -283,18 +283,18 @@ void TankControllerNG::WriteState(NetValue::Array& state) {
     if (Turret()) state.push_back(Turret()->pose.rotation.EulerAngles().y);
 }
 
-void TankControllerNG::ReadState(const NetValue::Array& told, double sendTime) {
+void TankControllerNG::ReadState(const NetValue::Array& sent, double sendTime) {
     if (IsMine()) return;
     const auto& states = cloneStates->All();
     if (!states.empty() && sendTime < states.front().timestamp) DT::Log("State inconsistent");
-    correctSteering = told.at(0).As<int16_t>();
+    correctSteering = sent.at(0).As<int16_t>();
     cloneStates->StoreState({.timestamp = sendTime,
                              .pos = m_netTransformView->NewestPlace(),
                              .rot = cloneStates->correctRotation,
                              .vel = cloneStates->correctVelocity,
-                             .tRot = Turret() ? told.at(2).As<float>() : 0,
+                             .tRot = Turret() ? sent.at(2).As<float>() : 0,
                              .steering = correctSteering,
-                             .isAvailable = told.at(1).As<bool>()});
+                             .isAvailable = sent.at(1).As<bool>()});
     ShowAvailability();
 }
 

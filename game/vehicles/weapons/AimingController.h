@@ -32,7 +32,7 @@ public:
     Ref<VehicleController> Target;
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
-    AimPointInfo aimPointInfo;        // how it was found, if that wasn't by this class
+    AimPointInfo aimPointInfo;        // how the target was found; set only where vehicles aim in another way than this class
     float turretRotationAutoaim = 0;  // degrees that it wants the turret to turn in this frame
 
     virtual void Aiming();  // each frame
