@@ -36,7 +36,7 @@ void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     dimmerBackground->Active(isVipFrame != Http::BattleServer::Instance()->result.isBattleAsVip);
     lblEarnedInBattle->Active(NotEmpty());
     object.Active(NotEmpty());
-    // Analytics gets only the frame of the player's current status, even if the battle was paid by the other one.
+    // Reports only the frame for the player's present VIP status to analytics, even if that status was different in the battle.
     if (isVipFrame == ProfileInfo::IsPlayerVIP()) LogIncome();
 }
 

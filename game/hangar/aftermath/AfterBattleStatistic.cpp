@@ -34,7 +34,7 @@ SCENE_CLASS(AfterBattleStatistic, Component, battleStatisticFrame, commonIncomeF
             OnShareButtonPress)
 
 namespace {
-constexpr int battleThatOffersLinking = 3;  // by then a player has something to lose
+constexpr int battleThatOffersLinking = 3;  // by then, players have progress that they would lose without a linked account
 
 void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
     for (const auto& object : objects) object->Active(active);
@@ -94,7 +94,7 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
         ShowDeathmatchOutcome(result);
 }
 
-// Every player is congratulated, even without an award. A place that no player can have isn't shown.
+// Every player is congratulated, even without an award. A place above `maxPlayers` means that the player has none, so it isn't shown.
 void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return lblBattleResult->object.Active(false);

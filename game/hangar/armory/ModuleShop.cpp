@@ -45,7 +45,7 @@ void ModuleShop::WhenWoken() {
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &ModuleShop::FillPanel});
     Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, {this, &ModuleShop::OnVideoWatched});
     Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &ModuleShop::FollowDelivery},
-                          Dispatcher::LATE_PRIORITY);  // after everything that displays the records
+                          Dispatcher::LATE_PRIORITY);  // after everything that displays the upgrades
 }
 
 void ModuleShop::FillPanel() {
@@ -124,8 +124,8 @@ Handler<bool> ModuleShop::Waiting() {
             }};
 }
 
-// Called whenever the installed vehicle's record may have changed. Sets the timer for the module that is awaited now, and announces a
-// module that has arrived exactly once.
+// Called whenever the installed vehicle's record may have changed. Sets the timer for the module that is awaited now. When a module has
+// arrived, it is announced exactly once.
 void ModuleShop::FollowDelivery() {
     const std::optional<Delivery> before = followed;
     StopFollowing();

@@ -46,5 +46,5 @@ private:
     void StopFollowing();
     void OnVideoWatched(const WatchedVideo& video);
 
-    std::optional<Delivery> followed;  // a timer is set for its end
+    std::optional<Delivery> followed;  // the delivery in progress; a timer is set for its end
 };

@@ -19,7 +19,7 @@ void FuelBarManager::WhenWoken() {
     commonFuelCanSprite = commonFuelCan->Get<TiledSprite>();
     emptyFuelCanSprite = emptyFuelCan->Get<TiledSprite>();
 
-    // A profile from the game server may also contain the vehicle that comes with extra cans.
+    // A profile from the game server may bring the vehicle whose owners have room for the two extra cans, like VIPs.
     for (const EventId id : {EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &FuelBarManager::UpdateFuelCans});
 }

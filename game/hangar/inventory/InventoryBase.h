@@ -17,6 +17,7 @@ public:
 
     Ref<Factory> factory;  // creates the cells
 
+    // Here and in SetContentToInventory, `status` is true to put the consumable into a slot, and false to take it out.
     static void RequestChange(int contentId, bool status, int slot = ANY_SLOT);
 
     void CreateEmptyItems();  // called by the page; before that there are no cells

@@ -38,7 +38,8 @@ void RoomInfoManager::OnPageChange(const std::string& previousPage, const std::s
     }
 }
 
-// The battle tutorial may have left the client offline. With the option `offline` there are no rooms, and connecting would open one.
+// The battle tutorial may have left the client offline. With the option `offline` there are no rooms to list, and connecting would create
+// one.
 void RoomInfoManager::Connect() {
     Realtime().OfflineMode(Host::Options().offline);
     Realtime().OfflineMode() ? RoomListUpdated() : GameManager::Instance->ConnectToNet();

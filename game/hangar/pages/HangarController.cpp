@@ -93,7 +93,7 @@ void HangarController::BeforeFirstFrame() {
 Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
-    Dispatcher::Send(EventId::AfterLocalizationLoad);  // windows that start hidden hide now
+    Dispatcher::Send(EventId::AfterLocalizationLoad);  // every ShowHideGUIPage hides now: it started visible only to receive this
     // After two frames, everything else in the scene has started and gone through a whole frame.
     co_await NextFrame;
     co_await NextFrame;
@@ -278,7 +278,7 @@ void HangarController::ShowUserInfo() {
     // Hidden once today's quests are done. It may reappear while the player is in the hangar, because each new day brings new quests.
     ShowIfThere(btnQuests, !QuestsInfo::IsAllQuestsCompleted());
     ShowIfThere(hasDoubleExpTanksIndicator, !ProfileInfo::doubleExpVehicles.empty());
-    OnVehicleSelected(VehicleShop::VehicleInViewId());  // each new day doubles its experience again
+    OnVehicleSelected(VehicleShop::VehicleInViewId());  // a new day may have doubled the experience that it earns
 }
 
 void HangarController::WhenDestroyed() {

@@ -81,5 +81,5 @@ private:
     void OnPageChanged();
     void UpdateMainMenuSaleStickers();
 
-    float lastTick = 0;  // corrected game time of the last refuelling
+    float lastTick = 0;  // GetCorrectedTime() at the last refuelling
 };

@@ -32,7 +32,7 @@ static void RequireVoice(VoiceEventKey voice) {
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(voice));
 }
 
-// Beginners can't choose a map.
+// New players can't choose a map yet: they go straight to the first one.
 void HangarController::GoToBattle() {
     constexpr int levelForMapSelection = 2;
     if (ProfileInfo::Level() >= levelForMapSelection) {

@@ -36,8 +36,8 @@ static bool IsDayOver() {
     return GameData::CorrectedCurrentTimeStamp() >= ProfileInfo::nextDayServerTime;
 }
 
-// The server announces a new day only in its first response. If that was lost, the old day is still set after a later response, and the
-// whole profile must be fetched.
+// The game server announces a new day only in its first response of that day. If that response was lost, later ones don't change
+// `nextDayServerTime`, and the whole profile must be fetched.
 static void FetchMissedDay(const Http::Response&, bool isSaved) {
     if (isSaved && IsDayOver()) ProfileInfo::SaveAndFetch();
 }

@@ -55,14 +55,15 @@ void DeltaBarsModule::UpdateBars() {
         Compare(own.GetParametersWithBodykit(worn, kind), group, own.GetParametersWithBodykit(selected->id, kind), group);
     } else {
         const ModuleType type = ModuleShop::ModuleInViewType();
-        // Without bodykits, like what GetParameters returns for the next level.
+        // GetParameters leaves out the bodykits, so the present values must do the same.
         const Parameters now = own.GetRealParameters(/*ignoreCamo=*/true, /*ignoreDecal=*/true);
         const bool isAtMaximum = own.Upgrades->IsModuleUpgradedMaximally(type);
         Compare(now, group, isAtMaximum ? now : own.GetParameters(type, own.GetModuleLevel(type) + 1), group);
     }
 }
 
-// The best vehicle of a group with all its modules, plus the best bodykit, which adds a fraction of the value without modules.
+// A full bar stands for the best vehicle of a group with all its modules, plus the best bodykit. Bodykits add a fraction of the value that
+// the vehicle has without modules.
 void DeltaBarsModule::RecalcMaxStats(const Parameters& bestBodykitGains) {
     maxParams.clear();
     for (const auto& [group, vehicles] : VehicleShop::vehiclesByGroups) {

@@ -7,8 +7,8 @@
 class HorizontalLayout;
 class TextMesh;
 
-// Compares what the player has with what they would get. The bar shows the former, the number on it the latter. A stripe and a second
-// number show the difference.
+// Compares what the player has with what they would get. The bar's length shows what they have, and the number on it what they would get.
+// A stripe and a second number show the difference.
 class DeltaProgressBar : public ProgressBar {
 public:
     static constexpr const char *ARROW_UP = "▲", *ARROW_DOWN = "▼";

@@ -195,7 +195,7 @@ void Settings::PreviousLanguage() {
     StepLanguage(-1);
 }
 
-// Cycles through the languages. Index 0 isn't one of them.
+// Cycles through the languages. Index 0 isn't one of them: it stands for the device's language.
 void Settings::StepLanguage(int step) {
     const int count = static_cast<int>(EnumEntries(Language{}).size()) - 1;
     ChooseLanguage((static_cast<int>(Localizer::Language()) - 1 + step + count) % count + 1);
@@ -251,7 +251,7 @@ static void LogNicknameChanging(GAEvent::Action result) {
 }
 
 void Settings::ApplySettings(bool isRenamed) {
-    // Analytics regards this page as the window for a new name, which was closed if the name stays the same.
+    // For analytics, this page is the window in which players change their name. Without a new name, it counts as closed.
     LogNicknameChanging(isRenamed ? GAEvent::Action::Succeed : GAEvent::Action::ClosedWindow);
     DeviceSettings::SetQuality();
     FollowControl();

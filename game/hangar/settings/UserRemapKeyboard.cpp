@@ -21,7 +21,7 @@ SCENE_CLASS(UserRemapKeyboard, Component, category, factory, OnClick)
 namespace {
 // --- what a map holds
 
-std::vector<int> ActionIds(const ControllerMap& map) {  // each once, in the order of first appearance
+std::vector<int> ActionIds(const ControllerMap& map) {  // without repeats, in the order of first appearance
     std::vector<int> ids;
     for (const ActionElementMap& element : map.elementMaps)
         if (std::ranges::find(ids, element.actionId) == ids.end()) ids.push_back(element.actionId);
@@ -94,7 +94,7 @@ void UserRemapKeyboard::LoadAllMaps() {
     player->ClearMaps(ControllerType::Keyboard, /*userAssignableOnly=*/true);
     for (const std::string& text : stored) player->AddMapFromXml(text);
 
-    // 2. Nortage once used the keys of tanks.
+    // 2. Earlier versions of Nortage used the keys of tanks, so a player may have stored only those.
     if (!MapOf(Edited())) {
         if (GameData::IsGame(Game::Nortage) && MapOf(Category::Tank))
             CopyOneCategoryActionsToAnother(Category::Tank, Edited());
@@ -104,9 +104,9 @@ void UserRemapKeyboard::LoadAllMaps() {
     Bravik::Input::UpdateMapsStatus();
 
     // 3. The stored keys may come from another version of the game, which had other actions.
-    const std::vector<int> registry = ActionIds(*MapOf(Edited()));
-    if (std::ranges::is_permutation(current, registry)) return;
-    DT::LogWarning("InputMap Actions lists are different!\ncurrent: {0}\nregistry: {1}", Json(current).dump(), Json(registry).dump());
+    const std::vector<int> loaded = ActionIds(*MapOf(Edited()));
+    if (std::ranges::is_permutation(current, loaded)) return;
+    DT::LogWarning("InputMap Actions lists are different!\ncurrent: {0}\nregistry: {1}", Json(current).dump(), Json(loaded).dump());
     Migrate();
 }
 

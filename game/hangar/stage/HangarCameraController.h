@@ -32,11 +32,11 @@ public:
     float defaultRotationSpeedX = 0, defaultRotationSpeedY = 10;  // degrees per second; a swipe slows down to these
     // The farthest and the nearest depth. Zooming works only if the first is lower than the second, so a scene must set them.
     float minCameraZoomZ = -5, maxCameraZoomZ = -8;
-    bool autoMaxZoom = true;                                        // for a new vehicle, the camera moves to the middle of the two
+    bool autoMaxZoom = true;                                        // for a new vehicle, the camera moves to the middle of this range
     float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // metres per second, and the delay in seconds
     float dafaultCameraZoomZMKN = 0;                                // the initial depth, if it isn't the scene's
     float maxYPositionMKNPrem = INFINITY;                           // the roof of the VIP hangar; above it, the camera moves closer
-    float zoomSpeedPC = 300;                                        // 20 times the speed of that movement, in metres per second
+    float zoomSpeedPC = 300;  // metres per second; above that roof, the camera moves closer at 1/20 of this
 
     // ---- Flights
     float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds, in degrees and metres per second
@@ -102,7 +102,7 @@ private:
     void PlanApproach(const CamLookTransform& point);
     void PlanReturn();
     void Fly();
-    bool ZoomOutStep() const;  // each step returns true if it was already there
+    bool ZoomOutStep() const;  // each step returns true if the camera was already at its target
     bool ReturnStep();
     bool DepthStep(float distance);
     bool TurnStep(Quat rotation);
@@ -122,7 +122,8 @@ private:
     std::map<ModuleType, CamLookTransform> camLookTransforms;
     bool isCamLookPointsFound = false;
     double lastModuleClickedTime = 0;
-    float camInitialZ = 0;                                                                                    // the distance to return to
-    float wrapperMaxDistDelta = 0, curDegreesDelta = 0, camMaxDistDeltaZ = 0, camToDefaultUpDeltaAngles = 0;  // the flight's speeds
+    float camInitialZ = 0;  // the distance to return to
+    // The flight's speeds: of the rig's movement and rotation, of the camera's depth, and of the rig's return to level.
+    float wrapperMaxDistDelta = 0, curDegreesDelta = 0, camMaxDistDeltaZ = 0, camToDefaultUpDeltaAngles = 0;
     Routine goingHome;
 };

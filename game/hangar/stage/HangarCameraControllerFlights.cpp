@@ -51,7 +51,7 @@ void HangarCameraController::OnVehicleSelected(int id) {
         vehicle->CamParamsLoaded -= {this, &HangarCameraController::OnCamParamsLoaded};
         vehicle->CamParamsLoaded += {this, &HangarCameraController::OnCamParamsLoaded};
     }
-    // Not in the armory: there, only a profile from the game server sends this event. The vehicle is the same, and the camera should stay.
+    // In the armory, this event only means that a profile has arrived. The vehicle is still the same, so the camera stays at its module.
     goingHome.Stop();
     if (state != States::ReturningBackToOrbiting && GUIPager::ActivePageName() != ArmoryPage) goingHome = Run(GoHome());
 }
@@ -173,9 +173,9 @@ void HangarCameraController::PlanPreparation(const CamLookTransform& point) {
 // Movement, rotation and depth finish at the same time.
 void HangarCameraController::PlanApproach(const CamLookTransform& point) {
     const float degrees = Angle(object.Rotation(), point.LookTransform()->Rotation());
-    const float way = Distance(object.Position(), point.Pivot()->Position());
-    const float seconds = Clamp(std::max(way / maxDistanceDelta, degrees / maxDegreesDelta), minCamApproachTime, maxCamApproachTime);
-    wrapperMaxDistDelta = way / seconds;
+    const float metres = Distance(object.Position(), point.Pivot()->Position());
+    const float seconds = Clamp(std::max(metres / maxDistanceDelta, degrees / maxDegreesDelta), minCamApproachTime, maxCamApproachTime);
+    wrapperMaxDistDelta = metres / seconds;
     curDegreesDelta = degrees / seconds;
     camMaxDistDeltaZ = std::abs(Depth() + DistanceOf(point)) / seconds;
     Trace("HangarCameraController.OnSwitchToModuleApproachingState: " + point.LookTransform()->Path());
@@ -239,8 +239,8 @@ bool HangarCameraController::TurnStep(Quat rotation) {
 }
 
 bool HangarCameraController::MoveStep(Vec3 position) {
-    const Vec3 way = position - object.Position();
-    if (Dot(way, way) <= approximationTolerance) return true;  // a square: 0.1 m is close enough
+    const Vec3 remaining = position - object.Position();
+    if (Dot(remaining, remaining) <= approximationTolerance) return true;  // the square of the distance: 0.1 m is close enough
     object.Position(MoveTowards(object.Position(), position, wrapperMaxDistDelta * Now::frameTime));
     return false;
 }

@@ -52,5 +52,5 @@ private:
     Ref<SceneObject> vehiclePoint, bodyMesh;
     bool isNoVehiclePoint = false;
     QualityManager::Token cts;  // cancels the current change of materials
-    int unloads = 0;            // so far: a load that started before the latest one is obsolete
+    int unloads = 0;            // how often the model was unloaded. A load that began before the latest time is obsolete
 };

@@ -72,7 +72,7 @@ void ActionBoxModule::UpdateActionBox() {
 
 void ActionBoxModule::ShowPrices(ActionBoxBase& box) {
     const auto full = curData->Price();
-    if (!full) return;  // no price for the vehicle that was just installed: the bodykit's shop will set up this box again
+    if (!full) return;  // the bodykit isn't sold for the vehicle that was just installed; its shop will set up this box again
 
     const bool isSale = curType == Sale || curType == RentSale;
     static_cast<HangarBuyingBox&>(box).SetPrice(isSale ? *curData->DiscountedPrice() : *full);

@@ -48,7 +48,7 @@ void VIPManager::WhenWoken() {
 
     expirationTime = SecondsLeftInProfile();
     ShowIcons(IsPlayerVip());
-    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));  // also starts the countdown, in the handler above
+    Dispatcher::Send(EventId::VipStatusUpdated, EventInfo_B(IsPlayerVip()));  // the first handler above then starts the countdown
 }
 
 void VIPManager::UpdateL10NAgents() {
@@ -115,5 +115,5 @@ void VIPManager::PageChanged_Handler() {
     }
     ShowBuyButton();
     if (GUIPager::ActivePageName() == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip && expirationTime > 0)
-        ShowTimeLeft(expirationTime - 1);  // at once, not at the next tick. This costs a second until the next profile arrives
+        ShowTimeLeft(expirationTime - 1);  // at once, not at the next tick. The countdown is then a second short until a profile arrives
 }

@@ -17,7 +17,6 @@ public:
 
     static inline Ref<VIPManager> Instance;
     static bool IsInitialized();  // whether VIP status can be bought: the store is ready
-    // The next hangar is loaded because the VIP status or the player has changed, not after a battle, so it shows no battle results.
 
     static bool IsPlayerVip();
     static float VipExpRate();

@@ -82,7 +82,7 @@ void ConsumablesPage::Init() {
     fill(superWeaponsFactory, GetSuperWeaponsData(), superWeaponsInventoryPanel);
     if (kitsFactory) kitsFactory->CreateAll(GetConsumableKitsData(), Factory::Replace);
 
-    // Fill them now, because beginners go into battle without seeing this page.
+    // Fill the slots now, because new players go into battle without seeing this page.
     for (const auto& panel : Panels()) {
         panel->CreateEmptyItems();
         panel->FillInventory();

@@ -20,7 +20,7 @@ public:
     static constexpr const char* PAGE = "RefillGasTank";
     static inline Ref<RefillGasTank> instance;
 
-    // Seconds until the tank is full, last updated while it wasn't. A notification on the phone then announces it.
+    // Seconds until the tank is full. The phone shows a notification at that time. A full tank doesn't update this value.
     static int RefillSecondsRemainingFull() { return refillSecondsRemainingFull; }
     static void RefillSecondsRemainingFull(int seconds) { refillSecondsRemainingFull = seconds; }
     static std::string GetTimeForTimer(int seconds);  // "10:05"

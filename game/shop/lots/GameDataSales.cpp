@@ -88,7 +88,7 @@ bool GameData::IsSaleGoing() {
            IsConsumableKitsSaleGoing();
 }
 
-static bool IsOnOffer(const std::string& productId) {
+static bool IsSold(const std::string& productId) {
     const auto found = GameData::productCatalog.find(productId);
     return found != GameData::productCatalog.end() && found->second->IsActive;
 }
@@ -99,7 +99,7 @@ void GameData::ReadSales(const JsonPrefs& options) {
     data.Read("isBlackFriday", isBlackFriday);
     newbieKitsAfterBattleShowingRate = options.ValueInt("Kits/kitsAfterBattleShowingRate");
     for (const Json& one : data.ValueObjectList("BankOffers"))
-        if (const BankOffer offer{JsonPrefs(one)}; IsOnOffer(offer.ID)) bankOffers.push_back(offer);
+        if (const BankOffer offer{JsonPrefs(one)}; IsSold(offer.ID)) bankOffers.push_back(offer);
     for (const Json& one : data.ValueObjectList("VIPOffers"))
-        if (const VIPOffer offer{JsonPrefs(one)}; IsOnOffer(offer.ID) && offer.DurationDiff > 0) vipOffers.push_back(offer);
+        if (const VIPOffer offer{JsonPrefs(one)}; IsSold(offer.ID) && offer.DurationDiff > 0) vipOffers.push_back(offer);
 }

@@ -11,7 +11,7 @@ inline long long offersEndTime = 0;  // Unix seconds
 inline bool isBlackFriday = false;
 inline std::vector<BankOffer> bankOffers;
 inline std::vector<VIPOffer> vipOffers;
-inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until they are offered again
+inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until the kits for new players are offered again
 
 bool IsSaleGoing();  // any of them
 

@@ -42,7 +42,7 @@ struct Offer {
     }
 };
 
-// The places for decals on a vehicle's model: these two objects, or, if the model contains all its decals, their parents.
+// The objects of a vehicle's model that carry its decals: the two named here, and the parents of decals that the model already contains.
 std::vector<Ref<SceneObject>> PlacesOfDecals(const Ref<SceneObject>& model) {
     std::vector<Ref<SceneObject>> places;
     for (const char* path : {"Body/Stickers_Body", "Body/Turret/Stickers_Turret"})

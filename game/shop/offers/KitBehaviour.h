@@ -20,7 +20,7 @@ public:
     Shared<BankKits::NewbieKit> NewbieKit;
     Event<Ref<IItem>> OnSelfDestruction;  // raised once: when the offer ends, or when the card is destroyed before that
 
-    // Shows the kit's own vehicle, but only in Drovane. If that vehicle has no picture, the present one stays.
+    // Shows the kit's own vehicle if the edition has a picture with its name, as Drovane has. Otherwise the present picture stays.
     static void ShowVehicle(const VehicleKit& kit, const Ref<SpriteFromRes>& picture);
 
     Vec2 GetSize() const override;

@@ -46,10 +46,10 @@ void SpecialOffersPage::CreateOrUpdateItems() {
 void SpecialOffersPage::AddStoreOffers() {
     if (!IAPManager::IsInitialized()) return;
     // Skip gold or silver if the player has used up this sale's offers for it.
-    for (int place = 0; const BankOffer& offer : GameData::bankOffers) {
+    for (int order = 0; const BankOffer& offer : GameData::bankOffers) {
         const auto pack = ActiveProduct(offer.ID);
         if (pack && pack->Price && !CurrencyItem::IsDiscountLimitReached(pack->Price->currency))
-            factory->Create(bankOfferTemplate, {pack, std::optional(offer), place++});
+            factory->Create(bankOfferTemplate, {pack, std::optional(offer), order++});
     }
     // VIP lots stay even if their offers are used up. Their cards then show the normal number of days.
     for (const VIPOffer& offer : GameData::vipOffers)

@@ -11,7 +11,7 @@ public:
     static constexpr const char* PAGE = "SpecialOffersPage";
 
     Ref<Factory> factory;
-    // Each has the card of its shop and a SpecialOffer.
+    // Each template has the card of its shop and a SpecialOffer.
     Ref<SceneObject> bankOfferTemplate, vipOfferTemplate, vehicleOfferTemplate, decalOfferTemplate, patternOfferTemplate,
         consumableKitOfferTemplate;
 

@@ -140,7 +140,7 @@ void ShopPage::OnItemSelected() {
 // Scrolls the cell to the middle of the screen, as far as the strip allows.
 void ShopPage::RewindToSelectedToggle() {
     const float half = GUIController::halfScreenWidth;
-    const float way = scrollableArea->ContentLength() - 2 * half;
-    scrollPosition = way > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / way) : 0;
+    const float range = scrollableArea->ContentLength() - 2 * half;
+    scrollPosition = range > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / range) : 0;
     if (IsInShop()) scrollPosition += AtOnce;  // behind another page, it scrolls there gradually, unseen
 }

@@ -13,7 +13,8 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/tutorial/hangar/ModuleTutorials.h"
 
-// The free vehicle comes with a camouflage, which doesn't count while that vehicle is selected. With any other vehicle selected, all count.
+// The free vehicle comes with a camouflage, which doesn't count while that vehicle is installed. With any other vehicle installed, all
+// camouflages count.
 bool GoToPatternShopTutorial::HasCamouflage() {
     if (ProfileInfo::InstalledVehicle() == GameData::CurGameFreeVehicleId()) {
         const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();

@@ -58,7 +58,7 @@ private:
 
 class GoToBattleAfterBuyingCamoTutorial : public FollowUpTutorial<GoToBattleAfterBuyingCamoTutorial, GoToPatternShopTutorial> {
 public:
-    bool JustBoughtCamouflage = false;  // in this visit, too; only the spare DidThisBefore reads it
+    bool JustBoughtCamouflage = false;  // in this visit to the hangar; only the spare DidThisBefore reads it
 
     void WhenWoken() override;
 

@@ -56,7 +56,7 @@ protected:
     Routine Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice = {});
 
     // ---- Parts. Each is null if it can't be created, or if the step has ended in the meantime
-    // Only x counts of `position`, which is in the world. `yPos` is the height above the parent, or above the anchor if there is no parent.
+    // `position` is in the world, and only its x is used. `yPos` is the height above the parent, or above the anchor if there is no parent.
     // A part with a localized text is named after the text's key.
     Task<Ref<SceneObject>> InstantiateTutorialPart(TutorTemplate part, CamAnchors anchor, Vec3 position, float yPos, Vec3 eulerAngles,
                                                    std::string partName, bool isLocalizationNeded, Ref<SceneObject> parent);

@@ -64,7 +64,7 @@ Routine TutorialsController::Build() {
     // 2. What the player has already done needs no lesson.
     const bool isBuilt = tutorialGroups.contains(static_cast<int>(tutorial));
     if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived marks it as done
-    if (TickOffIfDone(tutorial)) co_return co_await Run(Build());
+    if (MarkIfDone(tutorial)) co_return co_await Run(Build());
     if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;  // marked as done during the wait
 
     // 3. Start the tutorial. The last one has no steps.
@@ -76,7 +76,7 @@ Routine TutorialsController::Build() {
     Dispatcher::Send(EventId::TutorialsInitialized);
 }
 
-bool TutorialsController::TickOffIfDone(Tutorials tutorial) {
+bool TutorialsController::MarkIfDone(Tutorials tutorial) {
     const bool isDone = tutorial == Tutorials::enterName        ? EnterNameTutorial::IsNameSettled()
                         : tutorial == Tutorials::vehicleUpgrade ? GoToModuleShopTutorial::HasUpgradedModule()
                         : tutorial == Tutorials::buyCamouflage  ? GoToPatternShopTutorial::HasCamouflage()

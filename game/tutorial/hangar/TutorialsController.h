@@ -30,7 +30,7 @@ public:
 
 private:
     Routine Build();
-    bool TickOffIfDone(Tutorials tutorial);
+    bool MarkIfDone(Tutorials tutorial);
     void BuildGroup(Tutorials tutorial, const Ref<SceneObject>& holderTemplate);
     static void GoToFirstMap();
 

@@ -19,7 +19,7 @@ bool GoToVehicleShopTutorial::HasOtherVehicles() {
 }
 
 // Another vehicle of the same group would be no stronger.
-static bool IsWorthSavingFor(VehicleInfo& vehicle) {
+static bool IsWorthBuying(VehicleInfo& vehicle) {
     const auto own = ProfileInfo::InstalledVehicleInfo();
     return vehicle.price && own && vehicle.vehicleGroup > own->vehicleGroup && vehicle.IsAvailableByLevel() && vehicle.VipCondition() &&
            !vehicle.isComingSoon && !vehicle.IsPurchased();
@@ -32,7 +32,7 @@ void GoToVehicleShopTutorial::CheckMoney() {
     HasEnoughMoneyToBuyVehicle = false;
     for (const auto currency : {ProfileInfo::PriceCurrency::Silver, ProfileInfo::PriceCurrency::Gold})
         for (const auto& vehicle : GameData::vehiclesSortedByPosition) {
-            if (!IsWorthSavingFor(*vehicle) || vehicle->price->currency != currency || !vehicle->price->PlayerHasThisMoney()) continue;
+            if (!IsWorthBuying(*vehicle) || vehicle->price->currency != currency || !vehicle->price->PlayerHasThisMoney()) continue;
             NeededShopVehicleCellId = vehicle->id;
             HasEnoughMoneyToBuyVehicle = true;
         }
