@@ -63,7 +63,7 @@ void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;
     const ProfileInfo::Price forQuest = result.quest->GetQuestReward(isVipFrame), forAll = QuestsInfo::GetAllQuestsReward(isVipFrame);
     add(RowType::Quest, forQuest.value, forQuest.SpriteName(), "lblFromQuest");
-    // A reward for all quests means that this was the last of them. The frame shows the amount for its own status.
+    // A reward for all quests means that this was the last of them. The amount is that for the frame's own players, standard or VIP.
     if (result.questAll.value > 0) add(RowType::AllQuests, forAll.value, forAll.SpriteName(), "lblFrom3Quest");
 }
 

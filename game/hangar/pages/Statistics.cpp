@@ -24,7 +24,7 @@ void Statistics::WhenWoken() {
 }
 
 void Statistics::ShowStatistics() {
-    GUIPager::SetActivePage(GameData::IsGame(Game::Drovane) ? "CommonStat" : "Statistics");  // the same page; analytics get its name
+    GUIPager::SetActivePage(GameData::IsGame(Game::Drovane) ? "CommonStat" : "Statistics");  // both open this page; analytics gets the name
     FillTotals();
     SetupButtons();
 }

@@ -155,7 +155,8 @@ void HangarCameraController::State(States value) {
         PlanApproach(point);
     }
     if (value == state) return;
-    if (value == States::ZoomingOut && state == States::ReturningBackToOrbiting) goingHome = Run(GoHome());  // finish the return
+    if (value == States::ZoomingOut && state == States::ReturningBackToOrbiting)
+        goingHome = Run(GoHome());  // the flight back ends early, so the rig moves home by itself
     if (value == States::ReturningBackToOrbiting) PlanReturn();
     if (value == States::PrepForApproaching) PlanPreparation(point);
     state = value;
@@ -165,7 +166,7 @@ void HangarCameraController::State(States value) {
 void HangarCameraController::PlanPreparation(const CamLookTransform& point) {
     const Quat level = Quat::Look(ProjectOnPlane(point.Pivot()->Rotation().Forward(), Vec3::Up).Normalised());
     curDegreesDelta = Angle(object.Rotation(), level) / PREPARE_ROTATION_DURATION;
-    if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // it may still have to tilt
+    if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // it faces the module, but may still have to tilt
     camMaxDistDeltaZ = 12;                                                            // metres per second
     Trace("HangarCameraController.OnSwitchToPrepForApproachingState: " + point.LookTransform()->Path());
 }

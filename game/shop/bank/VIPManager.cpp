@@ -58,7 +58,7 @@ void VIPManager::UpdateL10NAgents() {
 void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
     if (SecondsLeftInProfile() == 0) return;  // the countdown will end the status
     expirationTime = SecondsLeftInProfile();
-    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // only VipStatusUpdated has it: a loaded profile just updates the time
+    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // only VipStatusUpdated sends it. A loaded profile just updates the time
     if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
 }
 

@@ -118,7 +118,7 @@ void TutorialsController::DestroyGroup(int index) {
     if (const auto found = tutorialGroups.find(index); found != tutorialGroups.end() && found->second) found->second->Destroy();
 }
 
-// Checks this again, because Build has waited since it looked.
+// Checks again whether the battle tutorial is due, because Build has waited for a template since it found that out.
 void TutorialsController::GoToFirstMap() {
     if (ProfileInfo::IsBattleTutorial()) HangarController::Instance->EnterBattle(GameData::GetTutorialMapId());
 }

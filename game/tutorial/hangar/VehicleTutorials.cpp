@@ -49,7 +49,7 @@ void GoToVehicleShopTutorial::Init() {
 }
 
 Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
-    const bool standsAside = CharacterAnchor() == CamAnchors::lowerLeft;  // at the button beside the arrow's
+    const bool standsAside = CharacterAnchor() == CamAnchors::lowerLeft;  // the tutor, so that the arrow has room above its button
     const auto character = co_await InstantiateCharacterAbove(standsAside ? Buttons().ModuleShopBtn() : Buttons().VehicleShopBtn());
     if (!character) co_return;
     InstantiateArrowAbove(Buttons().VehicleShopBtn());
