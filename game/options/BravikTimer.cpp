@@ -19,7 +19,7 @@ void BravikTimer::Subscribe(long long timeToRing, const Handler<>& handler, bool
     if (timeToRing <= lastTime) return DT::LogError("Can't Subscribe on passed time {0}!", timeToRing);
 
     auto& handlers = handlersByTime[timeToRing];
-    std::erase_if(handlers, [](const Handler<>& one) { return !one; });  // a dead handler may equal the new one
+    std::erase_if(handlers, [](const Handler<>& one) { return !one; });  // one whose owner is gone may compare equal to the new one
     if (std::find(handlers.begin(), handlers.end(), handler) != handlers.end()) return DT::LogWarning("Ignore second subscribe to Timer!");
     if (ShowLogs()) DT::Log("Timer Subscribe on time {0}", timeToRing);
     handlers.push_back(handler);

@@ -16,9 +16,9 @@ struct Edition {
     const char* vehicleType;  // "tank", part of older names
     const char* controls;     // the category of the input map that has its keys
 
-    // Names with numbered places.
+    // Names in which {0}, {1} and {2} are replaced.
     struct Templates {
-        const char* vehicle;  // {0} is its id, {1} its name. Empty: like "03_DV_battle"
+        const char* vehicle;  // {0} is its id, {1} its name. If empty, names are like "03_DV_battle"
         const char* prefix;   // of shells and bonuses
     } templates;
     struct Pictures {

@@ -13,7 +13,7 @@ bool timeLoaded = false;
 double timeStamp = 0;  // at the moment of `serverTime`
 }
 
-// At the end of the program it goes on from where GameData::WhenDestroyed has left it.
+// At the end of the program, when the component is gone, the clock goes on from where GameData::WhenDestroyed has left it.
 double GameData::CurrentTimeStamp() {
     return instance ? instance->currentTimeStamp : deltaToRealTimeSinceStartup + Now::realTime;
 }

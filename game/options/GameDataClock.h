@@ -14,7 +14,7 @@ void SetServerTime(DateTime time, double receivedAt);  // `receivedAt`: in Now::
 bool InitTime();                                       // starts counting from the server's time; false if that time can't be right
 void GameTimerTick();
 
-inline constexpr double TIME_BUGFIX_1970_SECONDS = 31536000;  // from one scale to the other
+inline constexpr double TIME_BUGFIX_1970_SECONDS = 31536000;  // a stamp and this make Unix time
 
 // The server's time isn't known or can't be trusted, so code that depends on it waits.
 inline bool timeGettingError = true;

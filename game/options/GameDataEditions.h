@@ -28,7 +28,7 @@ std::string GetBundleId();       // of the installed package
 std::string GetBundleVersion();  // the version that players see
 bool IsPackageIntalled(const std::string& packageId);
 
-// Players who own this vehicle, or are VIP, have room for the extra cans.
+// Players who own this vehicle, or are VIP, have room for the extra cans of fuel.
 inline constexpr int EXTRA_FUEL_VEHICLE_ID = GameRules::vehicleWithLargeTank;
 inline constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::tank, MAX_GAME_FUEL_AMOUNT = GameRules::largeTank,
                      EXTRA_FUEL_CAN_AMOUNT = MAX_GAME_FUEL_AMOUNT - STANDART_FUEL_CAN_AMOUNT;

@@ -62,8 +62,8 @@ Routine ContentBundleDownloader::Start() {
     FinishSetUp(/*isUsable=*/m_isLocalAssetsGood);
 }
 
-// The manifest is downloaded last, so that it never lists files that an interrupted download has missed. The host may lack its
-// list of sizes.
+// The manifest is downloaded last, so that it never lists files that an interrupted download has missed. The old list of sizes is removed
+// first, because the host may have no new one.
 bool ContentBundleDownloader::QueueMore() {
     if (!std::exchange(isManifestOutdated, false)) return false;
     Remove(LocalManifestPath(".json"));

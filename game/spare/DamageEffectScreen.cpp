@@ -13,7 +13,7 @@
 SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSpeedRatio, minFadingOutSpeedRatio, maxFadingOutSpeedRatio,
             damageProgressDecreasingSpeed)
 
-// The damage of the attacker's usual hit. It is raised for beginners, who therefore see a fainter tint.
+// The damage of the attacker's usual hit. It is doubled if the player is a newcomer, who therefore sees a fainter tint.
 static float WholeHit(const TankData& attacker) {
     const bool hasGun = GameData::IsGame(Game::Tanks | Game::Nortage);
     const float attack = static_cast<float>(std::max(hasGun ? attacker.attack : attacker.rocketAttack, 1));

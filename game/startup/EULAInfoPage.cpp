@@ -76,7 +76,7 @@ void EULAInfoPage::OnToggleIAgree() {
 }
 
 void EULAInfoPage::OnIAgreeLblClick() {
-    Widgets::IgnoreSecondClick();  // as on the box itself
+    Widgets::IgnoreSecondClick();  // a double click must not switch it back; the box itself does the same
     iAgree->IsOn(!iAgree->IsOn());
 }
 

@@ -1,4 +1,3 @@
-
 #include "engine/device/Device.h"
 #include "engine/device/Log.h"
 #include "game/battle/report/KeptReports.h"
@@ -13,12 +12,13 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 
-// The first exchange with the game server. It learns who we are, and sends everything that the game needs to know. Every way in which this
-// can fail ends in a message to the player.
+// The first exchange with the game server. The server learns which player this is, and sends everything that the game needs to know. Every
+// way in which this can fail ends in a message to the player.
 namespace GameData {
 namespace {
-constexpr double patience = 10;  // seconds, for the texts and for each attempt; time while the device sleeps doesn't count
-double askedAt = 0;              // in Now::realTime, which includes that time
+// Seconds to wait for the texts, and for the answer to each request. Time in which the device sleeps doesn't count.
+constexpr double patience = 10;
+double askedAt = 0;  // when the last request was sent, in Now::realTime, which also runs while the device sleeps
 
 Json CollectSystemInfo() {
     const Device::Facts facts = Device::SystemFacts();
@@ -117,7 +117,8 @@ Task<> GameData::ReceiveServerData() {
 
     co_await Localizer::LoadServerLocalization();
     if (!InitTime()) co_return CriticalError(NoConnectionBecause("lblWrongClock"));
-    // The first save after this lets the game server decide whose profile is the newer one.
+    // The first save after this doesn't build on an earlier one. If the game server has a profile of this player, it answers with that, and
+    // the game takes it over.
     ProfileInfo::lastVisit = 0;
     ProfileInfo::lastProfileSaveTimestamp = 0;
     GameTimerTick();

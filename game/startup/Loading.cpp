@@ -37,7 +37,6 @@ SCENE_CLASS(Loading, Component, musicBoxTemplate, appsFlyerTemplate)
 
 namespace {
 constexpr double patience = 10;  // seconds to wait for the texts
-
 }
 
 void Loading::WhenWoken() {
@@ -46,11 +45,11 @@ void Loading::WhenWoken() {
 }
 
 void Loading::BeforeFirstFrame() {
-    EndInMessage(Pass());  // shows a message if it fails
+    EndInMessage(RunAllSteps());  // shows a message if it fails
 }
 
 // Ends when this scene is replaced, by this function or by other code.
-Task<> Loading::Pass() {
+Task<> Loading::RunAllSteps() {
     GameData::Init();
     co_await MakeLastingObjects();
     if (!Alive()) co_return;
@@ -101,7 +100,7 @@ Task<> Loading::MakeLastingObjects() {
     BravikSplashScreen::SetActive(true, /*showLabels=*/!HangarController::FirstEnter());
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 
-    // 2. Analytics, before the texts, because a region is chosen once those are there, and that is reported.
+    // 2. Analytics. Once the texts are loaded, the region is chosen, and that choice is reported, so analytics must be there first.
     if (!GoogleAnalytics::Instance) MakeFromResources("Common/GAv4_custom", "GoogleAnalytics");
 
     // 3. Content and texts, once.
@@ -142,7 +141,8 @@ Task<bool> Loading::StartGame() {
     for (;;) {
         const Outcome<Save> saved;
         ProfileInfo::SaveToServer({this, [saved](const Http::Response& answer, bool success) {
-                                       // Otherwise only some web page, or part of an answer, has arrived.
+                                       // The game server has refused, or sent a profile that can't be read. Otherwise its answer hasn't
+                                       // arrived, or only a part of it, or a web page of the network in its place.
                                        const bool isRefused = !answer.HaveErrors || answer.status == 0;
                                        saved.Set(success ? Save::Done : isRefused ? Save::Refused : Save::Lost);
                                    }});
@@ -162,7 +162,7 @@ Task<bool> Loading::StartGame() {
 }
 
 Task<> Loading::Load() {
-    while (Templates::ReleaseUnused()) co_await NextFrame;  // the next round finds templates that only these have used
+    while (Templates::ReleaseUnused()) co_await NextFrame;  // the next call finds templates that only the released ones used
     if (Alive()) object.Add<ShaderWarmUp>();
     co_await RealSeconds(0.3);  // time for ShaderWarmUp
     co_await Until{[] {         // the server must have the report of the last battle

@@ -17,7 +17,7 @@ public:
     void BeforeFirstFrame() override;
 
 private:
-    Task<> Pass();
+    Task<> RunAllSteps();
     Task<> MakeLastingObjects();
     static Task<bool> InitializeBundles();
     static void InitializeSourceURL(const std::string& address);

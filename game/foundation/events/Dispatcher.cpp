@@ -75,7 +75,7 @@ void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
     const Finally delivered{[] { --delivering; }};
     for (auto& list : lists) {
         for (size_t i = 0; i < list.size(); ++i) {
-            const EventSubscribeHandler handler = list[i];  // a copy: the list may move
+            const EventSubscribeHandler handler = list[i];  // a copy, because a new subscription may move the list
             try {
                 handler(id, &info);
             } catch (const std::exception& error) {

@@ -2,9 +2,9 @@
 
 #include "engine/base/Enum.h"
 
-// The events that the Dispatcher carries. The hundreds of a number say which payload it has (see EventInfo.h). Other players' games know
-// the numbers, so they never change. The comment beside an event names the only value that it has, or its record. Most records are in
-// BattleEvents.h and HangarEvents.h.
+// The events that the Dispatcher carries. All events from 200 to 299 have the same class of payload, and so on (see EventInfo.h). Other
+// players' games know the numbers, so they never change. The comment beside an event says what its only value means, or names the record
+// that its values form. Most records are in BattleEvents.h and HangarEvents.h.
 ENUM(EventId,
      // EventInfo_SimpleEvent
      AfterLocalizationLoad = 10, AfterHangarInit = 11, MainTankAppeared = 12, TouchableAreaChanged = 13, LeftRoom = 15,
@@ -74,7 +74,7 @@ ENUM(EventId,
      ConsumableKitBought = 149,              // kit
      BattleVehicleMaterialsChanged = 150,    // AboutPlayer
      BattleVehicleMaterialsPooled = 151,     // AboutPlayer
-     CachedBattleConsumableDestroyed = 152,  // its view
+     CachedBattleConsumableDestroyed = 152,  // the number of its view
      VehicleExploded = 153,                  // AboutPlayer
      // EventInfo_II
      TryingTakeItem = 201,               // BonusRequest

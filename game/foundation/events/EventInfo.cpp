@@ -150,8 +150,8 @@ std::string EventInfo_IID::ToString() const {
 namespace {
 using Payload = EventInfo::Payload;
 
-// Each hundred of the numbers has its class.
-auto& OfHundreds() {
+// The first is for events from 0 to 99, the next for those from 100 to 199, and so on.
+auto& PayloadsByHundred() {
     static Payload payloads[] = {Payload::Of<EventInfo_I>(),    Payload::Of<EventInfo_I>(),     Payload::Of<EventInfo_II>(),
                                  Payload::Of<EventInfo_IIV>(),  Payload::Of<EventInfo_IV>(),    Payload::Of<EventInfo_III>(),
                                  Payload::Of<EventInfo_IIIV>(), Payload::Of<EventInfo_S>(),     Payload::Of<EventInfo_IIII>(),
@@ -166,12 +166,12 @@ Payload PayloadOf(int id) {
     // nothing.
     if (id >= 10 && id < 100 && id != static_cast<int>(EventId::RewardedVideoClicked)) return Payload::Of<EventInfo_SimpleEvent>();
     const size_t hundred = static_cast<size_t>(std::max(id, 0)) / 100;
-    return hundred < std::size(OfHundreds()) ? OfHundreds()[hundred] : Payload();
+    return hundred < std::size(PayloadsByHundred()) ? PayloadsByHundred()[hundred] : Payload();
 }
 }
 
 bool EventInfo::Register(size_t hundred, Payload payload) {
-    OfHundreds()[hundred] = payload;
+    PayloadsByHundred()[hundred] = payload;
     return true;
 }
 

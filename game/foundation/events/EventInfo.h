@@ -32,10 +32,11 @@ struct EventInfo {
     virtual void Serialize(ByteWriter& to) const = 0;
     virtual void Deserialize(ByteReader& from) = 0;  // throws BadBytes
 
-    // Reads the payload of an event with this number. Returns null, and logs an error, if no numbers are that high.
+    // Reads the payload of an event with this number. Returns null, and logs an error, if no event has such a high number.
     static std::unique_ptr<EventInfo> CommonDeserialize(int id, ByteReader& from);
 
-    // The class that the events of one hundred carry. One that belongs to another subject registers itself there:
+    // The class of payload that all events from 100 to 199 carry, or from 200 to 299, and so on. A class that belongs to another subject
+    // registers itself for its hundred:
     //     static const bool isRegistered = EventInfo::Register(11, EventInfo::Payload::Of<EventInfo_IE>());  // 1100 to 1199
     struct Payload {
         const std::type_info* type = nullptr;

@@ -13,14 +13,14 @@
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
 // `Of` reads the record from a payload, and returns none if that has another form.
-#define EVENT_RECORD(Record, Payload)                                             \
-    operator Payload() const {                                                    \
-        return EventRecord::Write<Payload>(*this);                                \
-    }                                                                             \
-    static std::optional<Record> Of(EventInfo* info) {                            \
-        const auto* told = info->As<Payload>();                                   \
-        std::optional<Record> record(std::in_place);                              \
-        return told && EventRecord::Read(*told, *record) ? record : std::nullopt; \
+#define EVENT_RECORD(Record, Payload)                                                   \
+    operator Payload() const {                                                          \
+        return EventRecord::Write<Payload>(*this);                                      \
+    }                                                                                   \
+    static std::optional<Record> Of(EventInfo* info) {                                  \
+        const auto* payload = info->As<Payload>();                                      \
+        std::optional<Record> record(std::in_place);                                    \
+        return payload && EventRecord::Read(*payload, *record) ? record : std::nullopt; \
     }
 
 namespace EventRecord {
@@ -30,7 +30,7 @@ struct AnyField {
     operator T() const;
 };
 
-// Calls `use` with all fields of a record, at most six. It has as many as the values that it can be initialised with.
+// Calls `use` with all fields of a record, at most six. A record has as many fields as it can be initialised with values.
 template <class Record, class Use>
 auto WithFields(Record& record, const Use& use) {
     using R = std::remove_const_t<Record>;
@@ -70,9 +70,9 @@ Payload Write(const Record& record) {
 }
 
 template <class Payload, class Record>
-bool Read(const Payload& told, Record& record) {
+bool Read(const Payload& payload, Record& record) {
     return WithFields(record, [&]<class... Fields>(Fields&... fields) {
-        told.ForFields([&](const auto&... values) { ((fields = static_cast<Fields>(values)), ...); });
+        payload.ForFields([&](const auto&... values) { ((fields = static_cast<Fields>(values)), ...); });
         return true;
     });
 }

@@ -4,12 +4,12 @@
 
 #include "game/foundation/time/Allowance.h"
 
-static std::map<std::pair<int, std::string>, Allowance> named;
+static std::map<std::pair<int, std::string>, Allowance> logged;
 
-bool Refusals::TakeTurn(int sender, std::string_view kind) {
-    return named[{sender, std::string(kind)}].Take({.atOnce = 1, .perSecond = 1 / 60.0});
+bool Refusals::MayLog(int sender, std::string_view kind) {
+    return logged[{sender, std::string(kind)}].Take({.atOnce = 1, .perSecond = 1 / 60.0});
 }
 
 void Refusals::Forget() {
-    named.clear();
+    logged.clear();
 }

@@ -5,14 +5,14 @@
 // Messages from other players that were refused. All are counted. The log names each kind from each sender at most once a minute, so that
 // nobody can fill it.
 //     if (!IsPossible(place)) return Refusals::Log(sender, "Player {0} is nowhere", sender);
-// Players who keep to the rules are never refused anything, on any connection, so a round fails at the first such line in a log. A
-// condition says what it has found, and the code that logs the refusal adds Why():
+// Players who keep to the rules are never refused anything, on any connection, so a test round fails at the first such line in a
+// log. A condition stores what it has found, and the code that logs the refusal adds that with Why():
 //     return Refusals::Unless(away <= range, "{0} m away, and it reaches {1} m", away, range);
 struct Refusals {
     template <class... A>
     static void Log(int sender, std::string_view message, const A&... parameters) {
         ++count;
-        if (TakeTurn(sender, message)) DT::LogWarning("Refusal " + std::to_string(count) + ": " + std::string(message), parameters...);
+        if (MayLog(sender, message)) DT::LogWarning("Refusal " + std::to_string(count) + ": " + std::string(message), parameters...);
     }
     template <class... A>
     static bool Unless(bool holds, std::string_view finding, const A&... numbers) {
@@ -24,7 +24,7 @@ struct Refusals {
     static void Forget();  // for a new room: players who have just been logged may be logged again at once
 
 private:
-    static bool TakeTurn(int sender, std::string_view kind);
+    static bool MayLog(int sender, std::string_view kind);
 
     static inline int count = 0;
     static inline std::string why;

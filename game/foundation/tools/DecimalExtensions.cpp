@@ -66,8 +66,9 @@ std::string FormatLike(std::string_view sample, double amount) {
     const size_t point = std::min(decimals.find_first_of(digits), decimals.size());
     Culture culture;
     culture.groupSeparator = number.substr(separator, group - separator);
-    if (culture.groupSeparator == " ") culture.groupSeparator = "\u00a0";                     // no line may end inside a number
-    culture.otherGroups = static_cast<int>(number.find_first_not_of(digits, group) - group);  // all but the last, which has 3
+    if (culture.groupSeparator == " ") culture.groupSeparator = "\u00a0";  // no line may end inside a number
+    // The last group always has 3 digits, the others may have 2.
+    culture.otherGroups = static_cast<int>(number.find_first_not_of(digits, group) - group);
     culture.decimalSeparator = decimals.substr(0, point);
 
     const std::string text = culture.Number(std::abs(amount), static_cast<int>(decimals.size() - point));

@@ -15,7 +15,7 @@ inline constexpr bool isFlags = false;
 template <>
 inline constexpr bool isFlags<Game> = true;
 
-std::string FlagNames(long long value, std::span<const EnumEntry> entries);  // "Drovane, Yselle"; the number when a bit has no name
+std::string FlagNames(long long value, std::span<const EnumEntry> entries);  // "Drovane, Yselle"; the number if a bit has no name
 
 std::string ToFriendlyString(std::string_view name);  // "BuyVIPStatus" becomes "Buy VIP Status"
 template <NamedEnum E>

@@ -20,11 +20,11 @@ bool HelpTools::Approximately(double a, double b, double tolerance) {
 
 float HelpTools::ApplySensitivity(float value, float sensitivity) {
     if (Approximately(sensitivity, 0.5f)) return value;
-    const float share = std::abs(1 - 2 * sensitivity);  // of the curve; the rest is the value itself
-    if (sensitivity < 0.5f) return (1 - share) * value + share * value * value * value;
+    const float curveShare = std::abs(1 - 2 * sensitivity);  // how much of the result is the curve; the rest is the value itself
+    if (sensitivity < 0.5f) return (1 - curveShare) * value + curveShare * value * value * value;
     const float size = std::abs(value);
     const float root = static_cast<float>(PowerA(size, 1 / 3.f));
-    return (value < 0 ? -1 : 1) * ((1 - share) * size + share * root);
+    return (value < 0 ? -1 : 1) * ((1 - curveShare) * size + curveShare * root);
 }
 
 // Apart from a constant, the bits of a double are nearly its logarithm.

@@ -14,7 +14,8 @@ namespace HelpTools {
 bool Approximately(float a, float b, float tolerance = 0.000001f);
 bool Approximately(double a, double b, double tolerance = 0.000001);
 
-// The output of a control that is moved by `value`: just that at a sensitivity of 0.5, less below it, more above.
+// The output of a control that the player has moved by `value`. A sensitivity of 0.5 returns `value` itself, a lower one less, a higher one
+// more.
 float ApplySensitivity(float value, float sensitivity);
 double PowerA(double a, double b);  // a to the power b: fast, and accurate to some percent
 
@@ -26,7 +27,7 @@ std::string MakeFirstLetterBigAndSmallAnother(const std::string& text);
 
 void OpenURL(const std::string& url);
 
-// The value of that name: TryParseToEnum(text, type, ModuleType::None, {.ignoreCase = true})
+// Finds the value with this name: TryParseToEnum(text, type, ModuleType::None, {.ignoreCase = true})
 struct EnumParsing {
     bool showWarning = false;  // logs a text that isn't a name
     bool ignoreCase = false;

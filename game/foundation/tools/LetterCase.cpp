@@ -9,7 +9,7 @@ struct Alphabet {
 };
 constexpr Alphabet alphabets[] = {{'A', 'Z', 32}, {0xC0, 0xDE, 32}, {0x410, 0x42F, 32}, {0x400, 0x40F, 80}};
 
-// Elsewhere each capital is followed by its small letter.
+// Elsewhere, capitals and small letters take turns: the code that follows a capital is its small letter.
 struct Pairs {
     char32_t firstCapital, lastCapital;
     char32_t odd;  // 1 where the capitals have odd codes, 0 where even ones

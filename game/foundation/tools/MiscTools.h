@@ -11,7 +11,7 @@
 // Tools that the whole game shares: random numbers, roundings, encodings. MiscToolsNumbers.h has those for numbers that players read,
 // MiscToolsScene.h those for objects and screens, MiscToolsLooks.h those for texts and sprites.
 namespace MiscTools {
-inline constexpr double unixOrigin = 0;  // long past: the end of the VIP status of players who have none
+inline constexpr double unixOrigin = 0;  // when the VIP status of players who have none is said to have ended
 
 // The only source of random numbers on the main thread.
 std::mt19937& Random();
@@ -20,11 +20,11 @@ int RandomBetween(int first, int last);  // both included
 float RandomBetween(float first, float last);
 int GetRandomIndex(std::span<const int> probabilities);  // by weight; 0 when all weights are 0
 
-// Draws `count` values, each by the weight at its place. If all weights are 0 it gives the last value, unlike GetRandomIndex, and without
-// weights an empty one.
+// Draws `count` values. The chance of each is the weight at the same index. If all weights are 0, it returns the last value, unlike
+// GetRandomIndex, and without weights an empty one.
 template <class T>
 std::vector<T> GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count = 1);
-// The same draw: the last place if all weights are 0, and -1 if there is no weight of 0 or more.
+// Draws an index in the same way: the last one if all weights are 0, and -1 if there are no weights or all are negative.
 int GetRandomPlace(std::span<const int> probabilities);
 
 template <class List>
@@ -36,7 +36,7 @@ void Shuffle(List& list) {
 }
 
 // Rounds to a multiple of the step; an exact half goes down. With `alwaysDown`, even an exact multiple of an even step goes one step lower.
-// Without it, values below 0 go up.
+// Without it, values below 0 are always rounded up.
 int Round(int value, int step, bool alwaysDown = false);
 
 std::string Base64Encode(std::string_view bytes);

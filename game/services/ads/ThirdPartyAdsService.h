@@ -46,6 +46,6 @@ protected:
 private:
     void UseClosingCallback(bool wasShown) { std::exchange(closingCallback, nullptr)(wasShown); }
 
-    Handler<bool> closingCallback;  // none after its use; calling none does nothing
+    Handler<bool> closingCallback;  // empty after its use; calling an empty handler does nothing
     AdsSettings settings;
 };

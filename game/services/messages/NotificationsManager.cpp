@@ -82,7 +82,8 @@ void NotificationsManager::BeforeActivation() {
     NotificationWindow::Instance->FillData(first, {this, [this, id = first.id] { Remove(id); }});
 }
 
-// If the answer doesn't reach the game server, the next visit to the hangar shows the message again, because it may promise something.
+// If the answer doesn't reach the game server, the next visit to the hangar shows the message again: some messages bring a reward, which
+// the server only gives for the answer.
 void NotificationsManager::Remove(int id) {
     std::erase_if(ProfileInfo::notificationsList.get_ref<Json::array_t&>(), [id](const Json& one) { return Notification(one).id == id; });
     std::erase_if(notifications, [id](const Notification& one) { return one.id == id; });

@@ -65,10 +65,10 @@ void ChatController::ChatDataReceived(const JsonPrefs& answer, ChatRoom askedFor
     if (askedFor == ChatRoom::Clan) InitClanChatRoom(&chat);
     if (!currentChatPage && !chatRooms.empty()) tabControl->SwitchTo(chatRooms.begin()->first);
 
-    // 2. Players who write are shown their ban every time, those who only read just once. A poll covers all common rooms, so an answer
-    // about one of them follows a sent message. The clan's room has no bans.
+    // 2. Players who write are shown their ban every time, those who only read just once. Polls ask for all common rooms at once, so an
+    // answer about a single one belongs to a message that the player has sent. The clan's room has no bans.
     const bool hasWritten = askedFor != ChatRoom::Unspecified;
-    if (object.Shown()) TellBan(chat.Ban, hasWritten);
+    if (object.Shown()) ShowBan(chat.Ban, hasWritten);
 
     // 3. New messages go onto the pages.
     bool hasNews = false;
@@ -126,10 +126,10 @@ bool ChatController::Merge(const Room& room) {
     return page->lastId != lastIdBefore;
 }
 
-void ChatController::TellBan(long long end, bool always) {
+void ChatController::ShowBan(long long end, bool always) {
     const long long remaining = end - static_cast<long long>(GameData::CorrectedCurrentTimeStamp());
-    if (end <= 0 || remaining <= 0 || (end == toldBan && !always)) return;
-    toldBan = end;
+    if (end <= 0 || remaining <= 0 || (end == shownBanEnd && !always)) return;
+    shownBanEnd = end;
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("ChatBannedFor", {Clock::GetTimerString(remaining)}));
 }
 
@@ -186,7 +186,7 @@ void ChatController::SendChatMessage() {
 // Shows the player the reason, and puts their text back into the field.
 void ChatController::MessageRefused(const std::string& why) {
     if (messageInput->text->empty()) messageInput->text = sent;
-    if (toldBan > static_cast<long long>(GameData::CorrectedCurrentTimeStamp())) return TellBan(toldBan, /*always=*/true);
+    if (shownBanEnd > static_cast<long long>(GameData::CorrectedCurrentTimeStamp())) return ShowBan(shownBanEnd, /*always=*/true);
     MessageBox::Show(MessageBox::Type::Info, why);
 }
 

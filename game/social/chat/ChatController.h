@@ -31,7 +31,7 @@ public:
     Shared<AudioClip> clickSound;  // for new messages
     int messagesToShow = 100;      // per page
     int spacingBetweenMessages = 20;
-    int maxMessageMeshXBound = 0;  // text that is wider accepts no more letters
+    int maxMessageMeshXBound = 0;  // once the text is wider, it accepts no more letters
     std::string nickNameDelimiter = ", ";
 
     std::map<ChatRoom, Ref<ChatPage>> chatRooms;
@@ -55,13 +55,13 @@ public:
 private:
     void InitCommonRooms(const Tanks::Models::Chat& chat);
     bool Merge(const Tanks::Models::Room& room);  // true if there was a new message
-    void TellBan(long long end, bool always);
+    void ShowBan(long long end, bool always);
     void OnTabChanged(std::string name);
     void OnMessageChanged();
     void ReadKeys();
 
     ScreenBottom screenBottom;  // the chat is stretched down to it
-    long long toldBan = 0;      // the end of the ban that the player was last shown
+    long long shownBanEnd = 0;  // the end of the ban that the player was last shown
     std::string sent;           // the last message
     bool userTyped = false;     // since the last message; a nickname alone can't be sent
     bool nickClicked = false;   // while a nickname is being inserted

@@ -33,7 +33,7 @@ void ChatItemMessage::Init(const Tanks::Models::Message& message) {
     // 2. The colours.
     if (message.isModerator || concernsMe) nameLabel->colour = (message.isModerator ? moderatorMessage : ownMessage).NickColor;
     if (concernsMe) messageLabel->colour = ownMessage.MessageColor;
-    // Only on a moderator's own messages the frames keep the colour for own messages.
+    // If the player is a moderator, the name on their own messages has a moderator's colour, but the frames have the one for own messages.
     if (Edition::Current().looks.doChatFramesMatchNames)
         avatarFrame->colour = levelFrame->colour = isOwn ? ownMessage.NickColor : nameLabel->colour;
 

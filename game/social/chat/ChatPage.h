@@ -15,7 +15,7 @@ class ScrollableArea;
 class ChatPage : public Component {
 public:
     Ref<ScrollableArea> scrollArea;
-    bool scrollToMessage = false;  // set by the ChatController for new messages; a reader who is at the top stays there
+    bool scrollToMessage = false;  // set by the ChatController when there are new messages: a list that is at the top then stays there
     std::optional<int> lastId;     // of the newest message
     Tanks::Models::ChatRoom room{};
 

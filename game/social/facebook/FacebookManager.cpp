@@ -136,8 +136,8 @@ void FacebookManager::Initialize() {
 
     if (Kit().IsLoggedIn()) {
         OnLoggedIn();
-        // The player has linked a network before, but isn't logged in to any now.
     } else if (ProfileInfo::isSocialActivated && !SocialSettings::IsLoggedIn() && Preferences::GetInt(autologinKey)) {
+        // The player has linked a network before, but isn't logged in to any now.
         ShowButton(false);
         loggingIn = Run(LogIn(/*isAsked=*/false));
     }

@@ -25,7 +25,7 @@ public:
 
     // If nobody is logged in, these start a login instead.
     static void FriendsInviteRequest();
-    static void Post(const std::string& text, const Image& picture);  // shares only a link to the game, because the network accepts neither
+    static void Post(const std::string& text, const Image& picture);  // shares only a link, because the network accepts neither of the two
 
     std::vector<std::string> GetFriendsAppUsersIds();  // returns the last known list, and asks the network again
 

@@ -16,8 +16,8 @@ namespace Tanks::Models {
 struct Player;
 }
 
-// The player's friends: players whom they added, and friends from their social network who play. The game server keeps the list, and every
-// answer about it refills the friends' page of the leaderboard box.
+// The player's friends: players that they added here, and those friends from their social network who play. The game server keeps the list,
+// and every answer about it refills the friends' page of the leaderboard box.
 class FriendsManager : public Component {
 public:
     static constexpr double friendsUpdateInterval = 300;  // seconds

@@ -6,7 +6,8 @@
 
 class JsonPrefs;
 
-// What the game server configures about social networks, invitations and the chat. A missing price becomes none.
+// What the game server configures about social networks, invitations and the chat. If it names no price for a reward, there is
+// no reward.
 namespace GameData {
 inline int fuelForInvite = 10;
 inline bool isBonusForSocialActivityEnabled = false;

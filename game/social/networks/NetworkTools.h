@@ -17,7 +17,7 @@ enum class Action;
 namespace NetworkTools {
 inline constexpr double patience = 15;  // seconds to wait for an answer that doesn't depend on the player
 
-// None if the task takes longer.
+// Waits for the result of a task, and returns none if it takes longer.
 template <class T>
 Task<std::optional<T>> InTime(Task<T> task, double seconds = patience) {
     co_await Until{[task, end = Now::realTime + seconds] { return !task.Running() || Now::realTime >= end; }};

@@ -25,13 +25,14 @@ protected:
     using NetworkService::NetworkService;
 
     struct Upload {
-        std::string picture;  // the network's id for it; empty if the upload failed
+        std::string picture;  // identifies it to the network: an id, an address or a record; empty if the upload failed
         std::string error;
     };
 
     static void CallPage(const std::string& function, const std::vector<std::string>& arguments = {});
     static void Listen(const std::string& message, Handler<std::string> handler);
-    // Passes a callback's id as the last argument. Returns a text answer as it is and any other as JSON, or nothing if none comes in time.
+    // Calls a function of the page, with a callback's id as the last argument. Returns the page's answer: a text as it is, anything else as
+    // JSON, and an empty text if no answer comes in time.
     Task<std::string> AskPage(std::string function, std::vector<std::string> arguments);
 
     // A page can't post to other hosts, so pictures go through the game server.

@@ -116,8 +116,8 @@ void SocialSettings::Listen(Ref<ISocialService> to) {
 void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
     if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
 
-    // If somebody is logged in, OnLoginSucceed lets the start continue instead. A web page's own service isn't in the list, so this
-    // report is enough.
+    // If somebody is logged in, OnLoginSucceed lets the start continue instead. On a web page the list is always empty, so the first report
+    // is enough.
     if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 

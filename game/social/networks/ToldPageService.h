@@ -2,7 +2,8 @@
 
 #include "game/social/networks/PageService.h"
 
-// A page that identifies the player in three messages: the application's parameters, the player's profile, and their friends.
+// A service that is told who the player is. The page sends three messages: the application's parameters, the player's profile, and their
+// friends.
 class ToldPageService : public PageService {
 public:
     // Messages from the page.

@@ -204,7 +204,7 @@ void OkMobile::ShowShareDialog(const std::string& text, const std::string& pictu
                             .imageMark = pictureMark,
                             .imageTitle = Device::ProductName(),
                             .actionText = Address("okSite") + "/game/" + Kit().AppId(),
-                            .actionMark = " "};  // a blank, because there is nothing to say
+                            .actionMark = " "};  // a blank, because the game has no name for this action
     Run(HostDialog(Kit().Publish({Media{.text = text}, application}), "msgPostFailed"));
 }
 

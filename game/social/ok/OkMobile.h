@@ -24,7 +24,7 @@ public:
     void PostNewLevelToWall() override;
     void PostAchievement(AchievementsIds::Id achievement, const std::string& text) override;
     void Post(const std::string& text, const Image& picture) override { ShowShareDialog(text, picture); }
-    void ShowShareDialog(const std::string& text, const std::string& pictureMark);  // "level/7"
+    void ShowShareDialog(const std::string& text, const std::string& pictureMark);  // "level/7" shows level/7.png
     void ShowShareDialog(const std::string& text, const Image& picture);
 
     void UpdateSocialActivity() override;

@@ -8,7 +8,7 @@
 namespace Vkontakte {
 static Task<> Invite(VkRequest invitation, Handler<> success, Handler<int> error) {
     constexpr int noAnswer = 0,
-                  validationRequired = 17;  // the user confirms it on a page of the network, and it counts as sent
+                  validationRequired = 17;  // the user confirms the invitation on a page of VK, so it counts as sent
 
     const auto text = co_await invitation.Start();
     const JsonPrefs answer = NetworkTools::Read(text.value_or(""));
