@@ -42,7 +42,7 @@ inline constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square
 bool IsGameWithoutFlags(Game source);  // has no store's bit
 Game GetGameForPlatform(Game source, Game platform);
 Game InterfaceToGame(Interface interface);
-Interface GameToInterface(Game game);                    // of one edition
+Interface GameToInterface(Game game);                    // `game` must be a single edition
 std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
 }
 

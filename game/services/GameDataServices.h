@@ -14,7 +14,7 @@ inline bool isAwardForRateGameEnabled = false;
 inline std::optional<ProfileInfo::Price> awardForRateGame = ProfileInfo::Price::Silver(5000);  // none if the server names none
 inline std::vector<Bravik::Offers::GameOffer> gamesOffers;
 inline bool adsFree = false;         // no ads are shown in this run
-inline int adsFreeDaysQuantity = 0;  // how many each purchase brings
+inline int adsFreeDaysQuantity = 0;  // days without ads that each purchase brings
 inline bool isTapJoyEnabled = false;
 inline std::string tapJoyAndroidSdkKey, tapJoyAndroidGcmSenderId, tapJoyIosSdkKey;
 inline std::string pushwooshAppCode, pushwooshFCMSenderId, pushwooshApiToken;

@@ -17,7 +17,7 @@ public:
     float normalFPSThreshold = 30, lowFPSThreshold = 25;  // below them the text is yellow, and red
     float refreshInterval = 1;
     float minCountingCooldown = 10;              // seconds in which the lowest rate doesn't count, because a scene starts slowly
-    int averageCountnterval = 20;                // refreshes that the average covers
+    int averageCountnterval = 20;                // how many refreshes the average covers
     Ref<TextMesh> mainTextMesh;                  // if not set, the one on this object
     Ref<TextMesh> averageTextMesh, minTextMesh;  // may be missing
 

@@ -2,7 +2,8 @@
 
 #include "engine/net/NetValue.h"
 
-// Lets a type of the game's own travel between players. Its code is sent with it, so it never changes. In the type's source:
+// Lets values of the game's own types be sent to other players. The code that is sent with them names the type, so it never changes. In the
+// type's source:
 //     static const NetSerializersRegistration<TankData> registration(84);
 template <class T>
 struct NetSerializersRegistration {

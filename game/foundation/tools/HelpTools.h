@@ -17,11 +17,11 @@ bool Approximately(double a, double b, double tolerance = 0.000001);
 // The output of a control that the player has moved by `value`. A sensitivity of 0.5 returns `value` itself, a lower one less, a higher one
 // more.
 float ApplySensitivity(float value, float sensitivity);
-double PowerA(double a, double b);  // a to the power b: fast, and accurate to some percent
+double PowerA(double a, double b);  // a to the power b: fast, and accurate to a few percent
 
 float ClampAngle(float value, float min, float max);  // degrees
 
-// Colours the text that follows it in a label: "^CFFCC00FF".
+// The code that colours all text after it in a label: "^CFFCC00FF".
 std::string ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix = "^C");
 std::string MakeFirstLetterBigAndSmallAnother(const std::string& text);
 
@@ -43,7 +43,7 @@ bool TryParseToEnum(std::string_view text, E& value, E defaultValue, EnumParsing
     if (how.showWarning) DT::LogError("Can't parse value {0} to enum of type {1}", std::string(text), EnumName(E{}));
     return false;
 }
-// The same, with the lowest value for a text that isn't a name. Values below 0 count as the highest here.
+// The same, but a text that isn't a name gives the lowest value. For this, values below 0 count as the highest ones.
 template <NamedEnum E>
 bool TryParseToEnum(std::string_view text, E& value, bool ignoreCase = false) {
     const auto lowest =

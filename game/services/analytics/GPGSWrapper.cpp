@@ -12,7 +12,9 @@
 namespace {
 using ServiceSettingsKeys::Field;
 
-int previousSilver = 0, previousGold = 0;  // as last reported; from 0 (not yet reported, or all spent) the next gain isn't reported
+// The totals as last reported. If one is 0, because it wasn't reported yet or the player has spent everything, the next gain isn't
+// reported.
+int previousSilver = 0, previousGold = 0;
 
 void ReportChange(int& previous, int total, Field gainingEvent, Field spendingEvent) {
     const long long before = std::exchange(previous, total);

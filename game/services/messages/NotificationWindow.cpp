@@ -28,7 +28,7 @@ SCENE_CLASS(NotificationWindow, Component, lblHeader, lblText, scrollableArea, s
 // ---- What a button does
 
 static void OpenShop(const ShopTabAction& action) {
-    const char* const pages[] = {"VehicleShopWindow", "PatternShop", "DecalShop"};  // by tab
+    const char* const pages[] = {"VehicleShopWindow", "PatternShop", "DecalShop"};  // in the order of ShopTab
     const char* page = pages[static_cast<int>(action.tab)];
     GUIPager::SetActivePage(page);
     for (const auto& shop : Scenes::FindAll<ShopPage>(/*hiddenToo=*/true))

@@ -23,11 +23,11 @@ std::string ClansManager::GetURL(ClanPage page, const std::optional<Tanks::Model
 
 void ClansManager::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ClansManager::KeepClan});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ClansManager::KeepClan});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ClansManager::ReadClan});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ClansManager::ReadClan});
 }
 
-void ClansManager::KeepClan() {
+void ClansManager::ReadClan() {
     const Json& info = ProfileInfo::clanInfoDict;
     ProfileInfo::Clan(info.empty() ? std::nullopt : std::optional(Tanks::Models::Clan::Create(JsonPrefs(info))));
 }

@@ -27,7 +27,7 @@ public:
     void WhenFocused(bool focused) override;
 
 private:
-    void KeepClan();
+    void ReadClan();
 
     bool isSiteOpened = false;  // the player has opened one of these pages and hasn't come back yet
 };

@@ -71,7 +71,7 @@ Task<> FriendsManager::Change(std::string path, int playerId, Handler<> success,
     success();
 }
 
-// The hangar runs this routine, because hiding the leaderboard box would end the box's own.
+// The hangar runs this routine, because routines of the leaderboard box end when it is hidden.
 void FriendsManager::Apply(const Shared<Http::Response>& answer) {
     if (HangarController::Instance) HangarController::Instance->Run(FillPage(answer));
 }

@@ -28,7 +28,7 @@ public:
 
     static void AddToFriends(int playerId, Handler<> success = {});
     static void RemoveFromFriends(int playerId, Handler<> success = {});
-    static void UpdateFriends();  // if it is due
+    static void UpdateFriends();  // does nothing until friendsUpdateInterval has passed
 
     // The menu's row "AddRemoveFriends" either adds or removes the player. It is hidden for the local player and for friends
     // from the social network.

@@ -24,15 +24,16 @@ Task<std::optional<T>> InTime(Task<T> task, double seconds = patience) {
     if (task.Running()) co_return std::nullopt;
     co_return task.Result();
 }
-Task<SocialKit::Result> Ask(SocialKit& kit, std::string method, SocialKit::Arguments arguments = {});  // a missing answer is an error
+Task<SocialKit::Result> Ask(SocialKit& kit, std::string method, SocialKit::Arguments arguments = {});  // no answer in time is an error
 
 // Invalid JSON reads as null. It isn't logged, because it may contain credentials.
 Json Parse(const std::string& text);
 inline JsonPrefs Read(const std::string& text) {
     return JsonPrefs(Parse(text));
 }
-std::vector<std::string> Texts(const Json& list, const std::string& key = {});  // of the elements, or of this key in each; skips empty ones
-std::string Joined(const std::vector<std::string>& texts);                      // separated by commas
+// The elements of a list as texts or, with a key, the texts that they have under it. Empty ones are skipped.
+std::vector<std::string> Texts(const Json& list, const std::string& key = {});
+std::string Joined(const std::vector<std::string>& texts);  // separated by commas
 void KeepOutOfLog(const std::string& secret);
 
 std::string Address(const std::string& name);       // of a network's site or API, from the installation's settings
