@@ -11,7 +11,7 @@ SCENE_CLASS(Avatar, Component, unknownAvatarSprite, avatarTexture, playerStateVi
 
 using namespace SocialNetworks::Avatars;
 
-// A view that is filled while it is hidden may have its picture before it wakes.
+// If this was hidden at first, Init may already have given it a picture, which must stay visible.
 void Avatar::WhenWoken() {
     if (!avatarRec) avatarTexture->object.Active(false);
 }

@@ -112,6 +112,6 @@ private:
     std::vector<T> tabsEnumList;
 };
 
-// The bank's name for it.
+// The name by which the page Bank uses it.
 template <NamedEnum T>
 using TabBehaviourBank = ToggleBehaviourWithPagesEnum<T>;

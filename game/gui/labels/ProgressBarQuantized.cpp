@@ -7,7 +7,7 @@
 
 SCENE_CLASS(ProgressBarQuantized, Component, position, size, center)
 
-static constexpr int CellsOfFullBar = 10;  // a shorter bar is centred where this one would be, except in Drovane
+static constexpr int CellsOfFullBar = 10;  // a shorter bar is centred where a full one would be, except in Drovane
 
 static Ref<TiledSprite> PartOf(const SceneObject& bar, const char* name) {
     const auto child = bar.Child(name);

@@ -3,7 +3,8 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 
-// Sends an event when the screen's size or full-screen mode changes. Screens wider than 16:9 don't matter: the engine uses their middle.
+// Sends an event when the screen's size or full-screen mode changes. On screens wider than 16:9, the game is drawn only in the middle, so
+// they count as 16:9.
 class ScreenExtensions : public Component {
 public:
     INNER_ENUM(State, Fullscreen, Window)

@@ -198,9 +198,9 @@ Routine GUIPager::ProcessQueues() {
 }
 
 void GUIPager::SetActivePage(const QueueablePage& queuedPage) {
-    const Ref<SceneObject>& bearer = queuedPage.Page->queueablePage;
-    if (!bearer) DT::LogError("IQueuedPage castable component's GO for page {0} is not set in GUIPager!", queuedPage.Page->name);
-    const auto listener = bearer ? bearer->Get<IQueueablePage>() : Ref<IQueueablePage>();
+    const Ref<SceneObject>& pageObject = queuedPage.Page->queueablePage;
+    if (!pageObject) DT::LogError("IQueuedPage castable component's GO for page {0} is not set in GUIPager!", queuedPage.Page->name);
+    const auto listener = pageObject ? pageObject->Get<IQueueablePage>() : Ref<IQueueablePage>();
     if (listener) listener->BeforeActivation();
     SetActivePage(queuedPage.Page->name, queuedPage.Options);
     if (listener) listener->Activated();

@@ -21,7 +21,7 @@ public:
         bool awakeOnLoad = false;               // its objects wake with the pager, not when they are first shown
         std::vector<Ref<SceneObject>> objects;  // shown with the page
         Ref<SceneObject> queueablePage;         // the object with its IQueueablePage
-        Ref<SceneObject> template_;             // copied below `parentForInstantiating` when the pager wakes
+        Ref<SceneObject> template_;             // copied as a child of `parentForInstantiating` when the pager wakes
         Ref<SceneObject> parentForInstantiating;
         bool allowCamRotationControl = false;  // the player may turn the camera
         bool allowCamRotation = true;          // the camera may turn by itself

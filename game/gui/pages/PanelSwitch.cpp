@@ -101,13 +101,13 @@ void PanelSwitch::hide(const std::string& key) {
         ShowButtons();
 }
 
-// Shows again what the panel being left had hidden, unless another box hides it, too.
+// Shows again what the current panel has hidden, unless another box hides it, too.
 void PanelSwitch::BeforePanelChange(bool doPlaySound) {
-    const PanelOpts& left = CurrentPanel();
-    for (const auto& one : left.hideOnOpen)
+    const PanelOpts& closed = CurrentPanel();
+    for (const auto& one : closed.hideOnOpen)
         if (one && !(isAdvancedPanelHided && one == advancedPanel.panel)) one->Active(true);
 
-    for (const auto& other : left.hideAdvancedPanelsOnOpen) {
+    for (const auto& other : closed.hideAdvancedPanelsOnOpen) {
         if (!other) continue;
         other->isAdvancedPanelHided = false;
         const auto& hiddenThere = other->CurrentPanel().hideOnOpen;
@@ -174,7 +174,8 @@ void PanelSwitch::SetSecondLabelForKey(const std::string& key, const std::string
     if (advancedPanel.panel) advancedPanel.label->Parameter(label);
 }
 
-// The area's content is only one unit longer than its window, so any swipe scrolls to one end. Which end it is tells the direction.
+// The area's content is only one unit longer than its window, so any swipe scrolls to one of its ends. Which end that is shows the
+// direction.
 void PanelSwitch::OnUp() {
     if (!std::exchange(m_wasSwipe, false)) return;
     const bool back = areaForSwipeControl->Value() == (inverseSwipe ? 0.f : 1.f);

@@ -15,16 +15,17 @@ class ClickableItem;
 class LabelLocalizationAgent;
 class ScrollableArea;
 
-// Leafs through the panels of a box with buttons and swipes. The handler OnPanelChanged fills in what a panel shows.
+// Lets the player switch between the panels of a box, by its two buttons or by swiping. The handler OnPanelChanged fills in what a panel
+// shows.
 class PanelSwitch : public Component {
 public:
     struct PanelOpts {
         std::string key;
         // The label is the text of `localeLabelKey`, or just `plainLabel` if that is set and `secondLabel` isn't.
-        std::string plainLabel, localeLabelKey;                  // must differ between neighbours, otherwise the label isn't updated
+        std::string plainLabel, localeLabelKey;                  // neighbours need different keys, otherwise the label isn't updated
         std::string secondLabel;                                 // parameter for the text of `localeLabelKey`
         std::vector<Ref<SceneObject>> hideOnOpen;                // hidden while this panel is open
-        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // whose advanced panel is hidden, too; unused by content so far
+        std::vector<Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;  // their advanced panels are hidden, too; no content uses this
         bool isHided = false;
     };
     // An extra element that belongs to a box, such as the button for the week's prizes. While visible, its label replaces `panelLabel`.

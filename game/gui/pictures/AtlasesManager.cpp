@@ -63,7 +63,7 @@ AtlasId AtlasesManager::GetAtlasIdForEntity(Bravik::EntityTypes kind) {
     }
 }
 
-std::vector<Shared<SpriteCollection>> AtlasesManager::ChangingAtlases(GameLocation location) const {
+std::vector<Shared<SpriteCollection>> AtlasesManager::TemporaryAtlases(GameLocation location) const {
     std::vector<Shared<SpriteCollection>> found;
     for (const Atlas& atlas : AtlasesList)
         if (IsUsedIn(atlas, location) && !atlas.IsPermanent()) found.push_back(atlas.spriteCollectionData);
@@ -71,11 +71,11 @@ std::vector<Shared<SpriteCollection>> AtlasesManager::ChangingAtlases(GameLocati
 }
 
 void AtlasesManager::LoadAtlasTexturesForLocation(GameLocation location) {
-    for (const auto& atlas : ChangingAtlases(location)) atlas->ReloadTextures();
+    for (const auto& atlas : TemporaryAtlases(location)) atlas->ReloadTextures();
 }
 
 void AtlasesManager::UnloadAtlasTexturesForLocation(GameLocation location) {
-    for (const auto& atlas : ChangingAtlases(location)) atlas->UnloadTextures();
+    for (const auto& atlas : TemporaryAtlases(location)) atlas->UnloadTextures();
 }
 
 void AtlasesManager::LoadAllLocationsAtlases() {

@@ -12,7 +12,7 @@ class SpriteCollection;
 
 ENUM(AtlasId, Bank = 1, ClansImages = 2, DecalIcons = 3, HangarGui = 4, PatternIcons = 5, SplashScreens = 6, BravikAdsOffers = 7,
      BattleGui = 100, Consumables = 200, CountryFlags = 201, Universal = 202, Common = 300)
-ENUM(GameLocation, Hangar, Battle, Loading, Common)  // no scene counts as Common
+ENUM(GameLocation, Hangar, Battle, Loading, Common)  // GetSceneLocation never returns Common
 
 // Knows the interface's pictures by subject, and keeps only those in memory that the current scene needs.
 class AtlasesManager : public Component {
@@ -49,5 +49,5 @@ public:
 private:
     void OnSceneLoaded(std::string name) { LoadAtlasTexturesForLocation(GetSceneLocation(name)); }
     void OnSceneUnloaded(std::string name) { UnloadAtlasTexturesForLocation(GetSceneLocation(name)); }
-    std::vector<Shared<SpriteCollection>> ChangingAtlases(GameLocation location) const;
+    std::vector<Shared<SpriteCollection>> TemporaryAtlases(GameLocation location) const;
 };

@@ -24,8 +24,8 @@ void SetObjectsActivityByComponents(const std::vector<Ref<T>>& components, bool 
         if (component && component->object.Active() != active) component->object.Active(active);
 }
 
-// These two show one group of objects to some players and the other group to everybody else. The first singles out beginners while they can
-// respawn early for free, the second VIPs.
+// Each of these shows the objects of its first list to some players, and those of its second list to all others. CheckNewbieSandBoxState
+// does so for beginners, if they can respawn early for free, and CheckBtnVipState for VIPs.
 void CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
                              const std::vector<Ref<SceneObject>>& objectsDisactivatedIfNewbieSandBoxState);
 void CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsActivatedIfVip,

@@ -48,7 +48,7 @@ void ChooseServerButton::OnClick() {
     serverChooser->ServerChoosed(server);
 }
 
-// The game server says which region its players' battles are in. What counts is how quickly those answer.
+// Measures the ping to the room server, because battles need a quick answer. The game server says in which region its players' battles are.
 Routine ChooseServerButton::ServerStatusRequest() {
     const WebRequest request = WebRequest::Get(server.Url() + "/options/photon", {}, {.seconds = 10});
     co_await request;

@@ -12,14 +12,15 @@ namespace Bravik::Loading {
 class PingIndicator;
 class ServerChooser;
 
-// A region in the list: its name and, once measured, the ping to its battles.
+// A region in the list: its name and, once measured, the ping to its battle server.
 class ChooseServerButton : public Component, public IItem {
 public:
     static constexpr int notMeasured = 999999;
     int Ping = notMeasured;  // milliseconds
 
     Ref<TextMesh> lblServerName, lblPing, lblPingVal;
-    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;  // activated: marked as recommended; the ping is shown
+    // While activated, the first marks the region as recommended, and the second shows its ping.
+    Ref<ActivatedUpDownButton> recommendedDisabler, infoReceivedActivator;
     Ref<PingIndicator> pingIndicator;
     Ref<SlicedSprite> sizeBg;
 

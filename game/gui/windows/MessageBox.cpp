@@ -57,19 +57,19 @@ void MessageBox::SetActive(bool on) {
 }
 
 void MessageBox::OnButtonPushed(Ref<ClickableItem> button) {
-    if (IsShown()) Push(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
+    if (IsShown()) PressButton(button->object.name == "btnYes" ? Answer::Yes : Answer::No);
 }
 
-// Back means no, and Return pushes OK. No key means yes, because that may cost something. The keys are checked late in the frame, after
+// Back means no, and Return presses OK. No key means yes, because that may cost something. The keys are checked late in the frame, after
 // everything behind the box has ignored them. The key that opened the box doesn't answer it.
 void MessageBox::EachFrameLate() {
     if (!IsShown() || Now::frame == openedInFrame || queue.front().type == Type::Hard) return;
     const auto player = InputMap::GetPlayer(0);
     const bool isReturn = RawInput::Pressed(Key::Return) || RawInput::Pressed(Key::KeypadEnter);
-    if ((player && player->GetButtonDown("Back")) || (isReturn && okButton->Active())) Push(Answer::No);
+    if ((player && player->GetButtonDown("Back")) || (isReturn && okButton->Active())) PressButton(Answer::No);
 }
 
-void MessageBox::Push(Answer answer) {
+void MessageBox::PressButton(Answer answer) {
     if (queue.front().type == Type::Critical) return GameData::QuitGame();
     Close(answer);
 }

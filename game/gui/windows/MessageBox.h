@@ -42,7 +42,7 @@ public:
 private:
     void Setup();
     void SetActive(bool on);
-    void Push(Answer answer);
+    void PressButton(Answer answer);
     void Close(Answer answer);
 
     std::deque<Data> queue;  // the first one is on the screen

@@ -19,6 +19,6 @@ void SceneChange::GotoLoadingScene() {
         } catch (const std::exception& error) {
             Log::Error(error.what());
         }
-        if (!Scenes::FindFirst<SceneChange>()) TellThatContentIsDamaged();  // nothing would ever load the next scene
+        if (!Scenes::FindFirst<SceneChange>()) TellThatContentIsDamaged();  // without Loading, nothing would load the next scene
     });
 }

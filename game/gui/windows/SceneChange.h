@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Every change of scene goes through the loading scene, where Loading takes over.
+// Every change of scene goes through the loading scene, where the subclass Loading loads the next one.
 //     SceneChange::LoadScene("scnb_valley");
 class SceneChange : public Component {
 public:

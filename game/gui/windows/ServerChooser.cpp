@@ -36,7 +36,7 @@ void ServerChooser::BeforeFirstFrame() {
     if (!GameData::ServerDataReceived()) Choose();
 }
 
-// Before there were regions to choose from, a device had one id. It counts as Europe's, and Europe as chosen.
+// Before there were regions to choose from, a device had one id. That id is now Europe's, and Europe counts as the chosen region.
 static void MoveOldDeviceId() {
     if (!Preferences::Has("GUID")) return;
     Preferences::SetText("GUID_" + ToString(WorldRegion::Europe), Preferences::GetText("GUID"));
@@ -86,7 +86,7 @@ void ServerChooser::ServerChoosed(const Http::Server& server) {
     Dispatcher::Send(EventId::ProfileServerChoosed);
 }
 
-// Recommends the fastest one. Those that haven't answered count as the slowest.
+// Recommends the region that answers fastest. Those that haven't answered yet count as the slowest.
 void ServerChooser::OnServerPingReceived() {
     std::vector<Ref<ChooseServerButton>> rows;
     for (const auto& item : factory->Items()) rows.push_back(item.As<ChooseServerButton>());

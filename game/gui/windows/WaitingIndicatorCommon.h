@@ -2,8 +2,8 @@
 
 #include "game/gui/windows/WaitingIndicatorMK.h"
 
-// The rotating ring of all editions, although its base is named after Morkane. It is made from a template, and shown below whatever is
-// busy. If it is destroyed with that, a new one is made.
+// The rotating ring of all editions, although its base is named after Morkane. It is made from a template, and becomes a child of
+// whatever is busy. If it is destroyed with that, a new one is made.
 class WaitingIndicatorCommon : public WaitingIndicatorMK {
 public:
     Ref<SceneObject> wrapperTemplate;

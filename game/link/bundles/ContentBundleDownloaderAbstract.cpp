@@ -20,7 +20,7 @@ SCENE_CLASS(ContentBundleDownloaderAbstract, Component, m_maxConcurentDownloads,
 namespace {
 constexpr float DELAY_BETWEEN_DOWNLOADS = 1;  // real seconds
 constexpr int attemptsForLists = 4;
-constexpr long long largestSize = 1LL << 40;  // limits what a host may claim, because sizes are added up
+constexpr long long largestSize = 1LL << 40;  // of a file, in bytes; if a host claimed more, the sum of all sizes could overflow
 const std::string logPrefix = "[ContentBundleDownloader] ";
 }
 
@@ -129,9 +129,9 @@ void ContentBundleDownloaderAbstract::EachFrame() {
 
 void ContentBundleDownloaderAbstract::ProcessFinishedOperation(DownloadTask task) {
     const FileDownload& request = task->Request();
-    const bool hasCome = request.Error().empty(), isRefused = request.Status() >= 400;
+    const bool hasArrived = request.Error().empty(), isRefused = request.Status() >= 400;
     // Files that aren't bundles may be missing on the host.
-    const bool isDone = task->IsBundle ? hasCome && IsBundleOk(*task) : hasCome || isRefused;
+    const bool isDone = task->IsBundle ? hasArrived && IsBundleOk(*task) : hasArrived || isRefused;
     if (!isDone) return TaskLoadError(std::move(task));
     m_progressBytes += std::max(task->Size, 0LL);
 }

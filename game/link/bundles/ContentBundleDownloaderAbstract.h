@@ -14,12 +14,12 @@ namespace ContentBundles {
 class ContentBundleDownloaderAbstract : public Component {
 public:
     int m_maxConcurentDownloads = 3;
-    bool quitsOnFailure = true;  // with a message; switched off by owners that can go on with other content
+    bool quitsOnFailure = true;  // ends the game with a message; off if the owner can go on with other content
 
     bool IsDone() const { return m_isDone; }
     bool IsLoading() const { return m_isLoading; }           // there was something to download
     bool HasFailed() const { return hasFailed; }             // nothing can be downloaded, and the device has nothing usable
-    int MostFailedTries() const { return mostFailedTries; }  // for a single file
+    int MostFailedTries() const { return mostFailedTries; }  // of the file that failed most often
     long long LoadingBytesFull() const { return m_loadingFullBytes; }
     long long LoadingBytes() const { return m_progressBytes + m_currentProgressBytes; }
 

@@ -5,9 +5,9 @@
 #include "game/link/catalogue/DiscountInfo.h"
 #include "game/link/requests/JsonPrefs.h"
 
-// What reads the catalogues in the options has in common.
+// Helpers for the functions that read the catalogues from the game server's options.
 namespace CatalogueReader {
-// If a list is missing, or isn't a list, its table stays as it was.
+// Logs an error and returns null if the list is missing or isn't a list. The caller then keeps the table that it has.
 inline const Json* FindList(const JsonPrefs& options, const std::string& key, const char* ifMissing, const char* ifNoList) {
     const Json* found = options.Value("TanksData/" + key);
     if (found && found->is_array()) return found;
@@ -15,7 +15,7 @@ inline const Json* FindList(const JsonPrefs& options, const std::string& key, co
     return nullptr;
 }
 
-// Where ids must not repeat, the first record stays.
+// For tables in which a repeated id is an error: the first record stays.
 template <class Record>
 void AddOnce(OrderedMap<int, Shared<Record>>& table, const Shared<Record>& record, const char* kind) {
     if (table.contains(record->id))

@@ -93,7 +93,7 @@ void GameData::LoadCatalogues(const JsonPrefs& options) {
         Fill(patternInfos, *list);
         AttachDiscounts(patternInfos, options, "PatternOffers");
         FindFreeVehicleCamoGain();
-        // patternsSortedByPosition is filled once their looks have been loaded.
+        // LoadingPatterns.cpp fills patternsSortedByPosition, once the patterns' pictures have been loaded.
     }
     if (const Json* list = FindList(options, "decals", "No decals info presented in data received from server!",
                                     "Invalid decals info format in server data")) {

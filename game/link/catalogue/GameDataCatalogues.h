@@ -43,7 +43,7 @@ extern OrderedMap<MapId, Shared<MapInfo>> availableMapsDic;  // open to the play
 void UpdateAvailableMaps();
 MapId GetTutorialMapId();
 
-inline float FreeVehicleCamoGain = 0;  // percent of damage that the gift vehicle's camouflage adds
+inline float FreeVehicleCamoGain = 0;  // percent of damage that the free vehicle's camouflage adds
 
 void LoadCatalogues(const JsonPrefs& options);
 void ReadMaps(const JsonPrefs& options);

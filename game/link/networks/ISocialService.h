@@ -43,13 +43,13 @@ struct ISocialService {
     virtual std::string AvatarUrl() const = 0;
     virtual void InviteFriend() = 0;
     virtual void ShowPayment(const std::string& itemId) = 0;
-    virtual AuthParams GetAuthParams() const = 0;  // tell the game server who is logged in
+    virtual AuthParams GetAuthParams() const = 0;  // fields that tell the game server who is logged in
 
     virtual void PostNewLevelToWall() = 0;
     virtual void Post(const std::string& text, const Image& picture) = 0;
     virtual void PostAchievement(AchievementsIds::Id achievement, const std::string& text) = 0;
 
-    virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // ids of the friends who play, too
+    virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // ids of the friends who also play this game
     virtual void UpdateSocialActivity() = 0;  // reports the player's new activities there, through SocialSettings::ReportSocialActivity
     virtual void JoinGroup(const std::string& groupId) = 0;  // ends in GroupJoined or GroupJoinErrorOccured
     virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const = 0;

@@ -2,7 +2,7 @@
 
 #include "game/link/networks/ISocialService.h"
 
-// The social network that the player is logged in to, if any. Part of SocialSettings, which logs players in and out.
+// The social network that the player is logged in to, if any. SocialSettings derives from it, and logs players in and out.
 class SocialLogin {
 public:
     static ISocialService& GetSocialService();  // a SocialService while the player is logged out

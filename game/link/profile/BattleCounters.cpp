@@ -14,7 +14,8 @@
 using enum BattleCounter;
 
 namespace {
-// Those that are added up over all battles, under the same name after "Total". The damage by all weapons together has a misspelt name.
+// The counters that are added up over all battles, each under its name with "Total" before it. The damage by all weapons isn't among them,
+// because its total has a misspelt name.
 std::vector<BattleCounter> Added() {
     std::vector<BattleCounter> added({EarnedGold, EarnedSilver, EarnedExperience, EarnedReloadSpeedBoosters, EarnedMoveSpeedBoosters,
                                       EarnedAttackBoosters, EarnedHeals, EarnedMines, EarnedFuel, Shoots_IRCM, Deaths, Frags, Mileage,
@@ -88,7 +89,7 @@ int BattleCounters::CalcOverallAccuracy(int shoots, int hits) {
 }
 
 void BattleCounters::SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) {
-    if (overallBattleStatisticsJson.empty()) return;  // a new player's
+    if (overallBattleStatisticsJson.empty()) return;  // new players have none
     const JsonPrefs prefs(overallBattleStatisticsJson);
     const Json* stored = prefs.GetDataAsDictionary();
     if (!stored) return;

@@ -16,7 +16,7 @@ struct Volumes {
     float music, sound;
 };
 Volumes StoredVolumes();
-Volumes& CurrentVolumes();  // which may only be tried out
+Volumes& CurrentVolumes();  // as heard now; on a settings page, the player may only be trying them out
 
 float SoundVolume();
 void SoundVolume(float value);  // a change is announced with SoundVolumeChanged

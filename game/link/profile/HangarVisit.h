@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Whether the player is in the hangar. Part of HangarController; the profile and the interface ask here.
+// Whether the player is in the hangar. HangarController derives from it; the profile and the interface, which can't include that, ask here.
 class HangarVisit : public Component {
 public:
     static inline Ref<HangarVisit> current;  // null until the game server's data have arrived
@@ -17,8 +17,8 @@ public:
     static bool IsLeft() { return current ? current->isBattleEntering : !firstHangarEnter; }
     bool IsInitialized = false;  // the menu responds; AfterHangarInit is sent right afterwards
 
-    // The player's login, vehicles or VIP status have changed, and the hangar is loaded again. The next one shows its menu, as the player
-    // doesn't come from a battle.
+    // The player's login, vehicles or VIP status have changed, and the hangar is loaded again. The new one shows the main menu, because
+    // the player doesn't come from a battle.
     static inline bool IsHangarReloadRequired = false;
 
     static void RefuelByTime(double seconds);

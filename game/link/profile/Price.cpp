@@ -36,7 +36,7 @@ Colour Price::MoneySpecificColor() const {
 
 std::string Price::GetBankSpriteByPriceRange() const {
     if (value < 0) return "gold_0";  // for silver, too
-    // The pictured heap grows with every 5 gold or 1000 silver, up to the sixth picture.
+    // There are six pictures, each for 5 gold or 1000 silver more than the one before. The last is also for all larger sums.
     const bool isGold = currency == PriceCurrency::Gold;
     const int step = isGold ? 5 : 1000;
     return (isGold ? "gold_" : "silver_") + std::to_string(std::min(std::max(value - 1, 0) / step, 5));

@@ -56,8 +56,9 @@ void ApplyProfileChanges(const Json& dict) {
     hasChangedSinceSave = true;  // a running save may be answered with an older copy, which is then ignored
     const JsonPrefs changes(dict);
     const auto has = [&](const char* key) { return changes.Contains(key); };
-    bool isShown = false;  // something that screens show has changed
-    const auto shows = [&](const char* key) { return has(key) && (isShown = true); };
+    // Like `has`, for values that screens show.
+    bool hasVisibleChange = false;
+    const auto shows = [&](const char* key) { return has(key) && (hasVisibleChange = true); };
 
     // 1. Who the player is, and what they have.
     if (shows("EULA")) EULA = changes.ValueBool("EULA");
@@ -99,7 +100,7 @@ void ApplyProfileChanges(const Json& dict) {
     if (shows("IsSilverDiscountLimitReached")) changes.Read("IsSilverDiscountLimitReached", IsSilverDiscountLimitReached);
     if (shows("IsVipDiscountLimitReached")) changes.Read("IsVipDiscountLimitReached", IsVIPDiscountLimitReached);
 
-    if (isShown) NotifyAboutChanges(/*vehiclesChanged=*/has("Tanks") || has("CurrentTank") || has("DoubleExpTanks"));
+    if (hasVisibleChange) NotifyAboutChanges(/*vehiclesChanged=*/has("Tanks") || has("CurrentTank") || has("DoubleExpTanks"));
     SetGameMode(changes);
 }
 }

@@ -170,8 +170,8 @@ bool ApplyLoadedData(const Json* data, long long timestamp) {
 
 void NotifyAboutChanges(bool vehiclesChanged) {
     CalcLevel();
-    // VIP players have their own hangar, so a change of that status reloads it. Logging in to another account reloads it, too, because the
-    // old one is full of the previous player's boards, friends, messages and supplies.
+    // VIP players have their own hangar, so a change of that status reloads it. Logging in to another account reloads it, too, because it
+    // still shows the previous player's leaderboards, friends, messages and consumables.
     const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
     if (HangarVisit::IsReady() && !HangarVisit::IsLeft() && (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
         HangarVisit::IsHangarReloadRequired = true;

@@ -51,7 +51,7 @@ extern std::string fbUserId;
 extern std::string appGUID;                             // the game server's id for this device
 inline int playerPrivilege = 0;                         // a value of PlayerPrivileges
 inline bool nickEntered = false, nickRejected = false;  // the player has chosen a name, or declined to
-inline bool fromSpecialCountry = false;                 // its players get their own teams, see MatchMaker
+inline bool fromSpecialCountry = false;                 // one of MatchMaker::specialCountries; no game code reads this
 extern std::optional<Tanks::Models::Clan> clan;
 
 // A newer version of the game, as named by the game server; empty if there is none.
@@ -81,7 +81,7 @@ extern std::map<BankKits::Type, OrderedMap<std::string, Shared<BankKits::NewbieK
 inline int launchesCount = 0, daysInARow = 0;
 inline double lastVisit = 0;                         // a stamp: seconds from 1971
 inline double nextDayServerTime = 0;                 // Unix seconds
-inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // missed: how many of the last days' bonuses are lost
+inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // missed: how many days are lost at the end of the cycle
 inline bool dailyBonusIsAvailable = false;
 inline int lastLevelUpAward = 1;               // the highest level whose award was taken
 inline bool goldKitAwardIsObtained = true;     // a gold kit pays every day; true once today's gold was taken

@@ -89,7 +89,7 @@ Shared<VehicleUpgrades> InstalledVehicleUpgrades();  // none if it isn't owned
 Shared<VehicleInfo> InstalledVehicleInfo();
 bool IsWaitingForModuleForInstalledVehicle();
 bool IsOwnFreeVehicle();  // the player owns the one that comes with a pack of gold
-// A beginner has fought fewer battles than this, and drives this vehicle.
+// A newcomer has fought fewer battles than this, and drives this vehicle.
 inline constexpr int NEWBIE_BATTLES_AMOUNT = 5, NEWBIE_VEHICLE_ID = 1;
 bool HasFoughtLittle();
 bool IsNewbie();

@@ -193,7 +193,8 @@ void Tell(const SaveCallback& callback, const Response& response, bool isSaved) 
     }
 }
 
-// The answer to a purchase may overtake a copy that was made before it. In that case a newer copy is requested.
+// The game server may copy the profile just before a purchase, and the purchase's answer may arrive before that copy. The copy would then
+// undo the purchase here, so a newer one is requested.
 Task<Shared<Response>> Send(std::string data, long long timestamp, long long lastTimestamp) {
     for (;;) {
         const auto request = Http::Manager::CreateRequest("/player/save");
@@ -202,7 +203,7 @@ Task<Shared<Response>> Send(std::string data, long long timestamp, long long las
         request->Form.Add("lastTimestamp", std::to_string(lastTimestamp));
         hasChangedSinceSave = false;
         const auto response = co_await Http::Manager::Send(request);
-        // Without a copy for this player, there was nothing to overtake.
+        // An answer without a copy of this player's profile can't undo anything.
         if (!hasChangedSinceSave || response->Prefs.ValueInt("profile/playerId", -1) != profileId) co_return response;
     }
 }
@@ -213,7 +214,8 @@ Task<> SaveUntilNobodyWaits() {
     while (!waiting.empty()) {
         const std::vector<SaveCallback> callbacks = std::exchange(waiting, {});
         const bool fetches = std::exchange(isCopyWanted, false);
-        // Later than the copy that it is based on. Two devices may save within a second, and the server tells copies apart by this stamp.
+        // The server tells copies apart by this stamp, and two devices may save within a second. So it is always later than the last
+        // copy's.
         const auto timestamp = std::max(static_cast<long long>(GameData::CurrentTimeStamp()), lastProfileSaveTimestamp + 1);
         const std::string data = PrepareForSave();
         const Json sent = OwnPart();

@@ -23,8 +23,8 @@ inline const std::string& AppGuid() {
 }
 void AppGuid(const std::string& value);  // also stores it on the device
 
-// Sends the part of the profile that this device owns. The callback learns once whether the save with the current values succeeded. Calls
-// during a save share the next one.
+// Sends the part of the profile that this device owns. The callback is called once, and receives whether the current values were
+// saved. Calls during a save share the next one.
 using SaveCallback = Handler<const Http::Response&, bool>;
 void SaveToServer(SaveCallback callback = {});
 void SaveAndFetch(SaveCallback callback = {});  // also fetches the server's copy, in case an answer that changed the profile was lost

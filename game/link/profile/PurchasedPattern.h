@@ -13,7 +13,7 @@ struct PurchasedPattern {
 
     float RemainingTimeInSecondsFloat() const;
     bool IsDead() const { return RemainingTimeInSecondsFloat() <= 0; }
-    long long CorrectedDeathTimeLong() const;  // Unix seconds, for an alarm
+    long long CorrectedDeathTimeLong() const;  // Unix seconds, for BravikTimer
 
     Json ToDictionary() const;
     template <class Purchased = PurchasedPattern>

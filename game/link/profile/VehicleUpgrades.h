@@ -48,7 +48,7 @@ struct VehicleUpgrades {
     std::optional<ProfileInfo::Price> GetQuickDeliveryPrice() const;  // 0 if no module is awaited; empty if it can't be bought
     std::string GetRemainingTimeString() const;
 
-    // What is on the vehicle now; 0 if there is nothing or the rent has expired.
+    // What is on the vehicle now; 0 if there is nothing, or if RemoveExpiredBodykits has removed it.
     int CamouflageId() const { return ownedCamouflages.contains(camouflageId) ? camouflageId : 0; }
     int DecalId() const { return ownedDecals.contains(decalId) ? decalId : 0; }
     const std::map<int, PurchasedPattern>& OwnedCamouflages() const { return ownedCamouflages; }

@@ -10,7 +10,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataClock.h"
 
-// Small requests that need no screen of their own, and what belongs to them.
+// Small requests that need no screen of their own, the game server's web pages, and the texts for its errors.
 namespace Http {
 namespace {
 Shared<Request> Make(const std::string& path, std::vector<std::pair<std::string, std::string>> fields = {}) {

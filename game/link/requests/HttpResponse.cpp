@@ -52,7 +52,7 @@ void Http::Response::ReadMaintenance() try {
     ServerError = static_cast<Error>(code);
     Log::Error(message);
 } catch (const std::exception&) {
-    // It is a page from some server in between, so the transport's error stands.
+    // The text is a page from some server in between, so ServerError stays InternalServerError.
 }
 
 bool Http::Response::IsSignedFor(const Request& request) {

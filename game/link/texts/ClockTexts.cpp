@@ -10,8 +10,8 @@
 std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
     const auto part = [&](long long amount, const char* unit) {
         const std::string name = Localizer::GetText(unit);
-        const bool bringsItsGap = name.starts_with("\u202f");  // a narrow blank
-        return std::to_string(amount) + (trimmedResult && !bringsItsGap ? " " : "") + name;
+        const bool startsWithSpace = name.starts_with("\u202f");  // a narrow one
+        return std::to_string(amount) + (trimmedResult && !startsWithSpace ? " " : "") + name;
     };
     const auto both = [&](long long large, const char* largeUnit, long long small, const char* smallUnit) {
         std::string text = part(large, largeUnit);

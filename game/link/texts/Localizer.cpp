@@ -141,7 +141,7 @@ Task<> Localizer::LoadDictionaryAsync() {
     Read(*texts, ToString(asked));
     if (const auto own = Files::Read(Device::ContentFolder() / "texts" / (ServerCode(asked) + ".json"))) AddOrReplaceTexts(*own);
 
-    // 2. The game server's texts on top, because they may be newer.
+    // 2. The game server's texts, which replace those with the same keys because they may be newer.
     co_await LoadServerLocalization();
 
     // 3. In the next frame, everything that shows texts is updated.

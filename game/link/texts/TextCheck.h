@@ -7,7 +7,7 @@ class FontData;
 
 using TextsByKey = std::unordered_map<std::string, std::string>;
 
-TextsByKey EnglishTexts();  // the common ones, and the edition's own on top
+TextsByKey EnglishTexts();  // the common ones, with the edition's own in place of some
 
 // Logs errors in the texts of all languages, both the common ones and the edition's own. Their bundle must be open.
 void CheckTexts();

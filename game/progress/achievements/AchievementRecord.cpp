@@ -23,7 +23,7 @@ struct Tier {
 };
 using Ladder = std::array<Tier, 3>;  // highest first
 
-// By the lifetime statistic that counts towards them.
+// Each lifetime statistic, with the achievements that it earns and the values that they need.
 constexpr std::pair<const char*, Ladder> statisticLadders[] = {
     {"MaxKillsInARow", {{{Terminator, 4}, {Killer, 3}, {Shredder, 2}}}},
     {"TotalMileage", {{{Wanderer, 1'000'000}, {Travelers, 100'000}, {Scout, 10'000}}}},  // metres
@@ -56,7 +56,7 @@ void AddAchievment(Id id) {
     if (!Record().contains(ToString(id))) Confirm(ToString(id), false);
 }
 
-void Climb(const Ladder& ladder, int value) {
+void AddReached(const Ladder& ladder, int value) {
     for (const Tier& tier : ladder)
         if (value >= tier.threshold) AddAchievment(tier.id);
 }
@@ -96,8 +96,8 @@ void CheckForCompletedAchievements() {
     DeleteUnearnedAchievements();
     CheckSurvivorAchievment();
     for (const auto& [statistic, ladder] : statisticLadders)
-        if (const auto value = Lifetime(statistic)) Climb(ladder, *value);
-    Climb(daysInARowLadder, ProfileInfo::daysInARow);
+        if (const auto value = Lifetime(statistic)) AddReached(ladder, *value);
+    AddReached(daysInARowLadder, ProfileInfo::daysInARow);
     CheckReachedLevelAchievement();
 }
 

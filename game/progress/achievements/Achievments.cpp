@@ -94,12 +94,12 @@ static Task<> ReportScore() {
 
 Task<> Achievments::OnSuccessfullAuthentication() {
     LogForDevelopers("Achievments.OnSuccessfullAuthentication()");
-    AchievementsIds::Init();  // a change of money may sign the player in before the hangar has called it
+    AchievementsIds::Init();  // GPGSWrapper may sign the player in before AfterHangarInit
     ReportScore();
     ProcessLoadedAchievements(co_await GameService::Current().LoadAchievements());
 }
 
-// The service has the last word on what is confirmed, the record on what is earned.
+// The service decides which achievements are confirmed, and the record which ones are earned.
 void Achievments::ProcessLoadedAchievements(const std::vector<GameService::Achievement>& loaded) {
     LogForDevelopers("Got {0} achievements from {1}", loaded.size(), AchievementsIds::CurrentPlayService());
     for (const GameService::Achievement& one : loaded) {

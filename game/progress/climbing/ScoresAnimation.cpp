@@ -21,7 +21,7 @@ bool ScoresAnimation::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, cons
     scoresItemToMove = row;
     if (row->deltaParent) row->deltaParent->Active(true);
     if (row->lblDelta) row->lblDelta->text = "+" + std::to_string(delta.PlaceDelta());
-    BringForward(&row->object, 10);  // never undone: the menus open in front of it, too
+    BringForward(&row->object, 10);  // never undone, because the menus are brought further forward
     return true;
 }
 

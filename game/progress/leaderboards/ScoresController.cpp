@@ -56,8 +56,8 @@ void ScoresController::BeforeFirstFrame() {
     topSwitcher->OnPanelChanged = leftSwitcher->OnPanelChanged = {this, &ScoresController::PanelChanged};
     PanelChanged();
 
-    const bool isNewcomer = HangarController::FirstEnter() && ProfileInfo::Level() <= GameData::hideScoresTillLevel;
-    SetActive(Preferences::GetInt(REGKEY_SCORES_BOX_STATE, isNewcomer ? 0 : 1) != 0);
+    const bool isClosedAtFirst = HangarController::FirstEnter() && ProfileInfo::Level() <= GameData::hideScoresTillLevel;
+    SetActive(Preferences::GetInt(REGKEY_SCORES_BOX_STATE, isClosedAtFirst ? 0 : 1) != 0);
 }
 
 // ---- Building the pages

@@ -58,8 +58,8 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     if (!Alive()) co_return;
     if (response->HaveErrors) co_return Checkout::TellFailure(*response);
 
-    // For texts that also say how long the clan may take to answer. No text does so yet and no option has that time, so the ban
-    // time stands in.
+    // A second parameter, for texts that say how long the clan may take to answer. No text uses it yet. As no option has that time, it is
+    // the length of a ban from the chat.
     const std::string wait = Clock::GetTimerString(GameData::chatModeratorAvailableBanTime, Clock::WithoutZeros);
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText("lblClanAppliedToJoin", {NameForMessage(clan), wait}));
 }

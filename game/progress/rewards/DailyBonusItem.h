@@ -13,7 +13,7 @@ public:
     Ref<BaseSprite> currencySprite;
     Ref<ActivatedUpDownButton> objectsToChangeAlphaWhenDayPassed, objectsToActivateForCurrentDay, objectsToActivateInFutureDays,
         objectsToActivateInMissedDays;
-    Ref<ActivatedUpDownButton> specialActivator;  // shared by the states that are set below
+    Ref<ActivatedUpDownButton> specialActivator;  // activated in those states whose flag below is set
     bool specialActivator_passedDay = false, specialActivator_curDay = false, specialActivator_futureDay = false,
          specialActivator_missedDay = false;
 

@@ -12,8 +12,8 @@ Vec2 PrizeTile::GetSize() const {
     return {sizeBg->dimensions.x * sizeBg->scale.x, sizeBg->dimensions.y * sizeBg->scale.y};
 }
 
-void PrizeTile::ShowPrize(const Bravik::Entity& prize, Bravik::BgType ground) {
-    if (bgChanger) bgChanger->SetBg(ground);
+void PrizeTile::ShowPrize(const Bravik::Entity& prize, Bravik::BgType background) {
+    if (bgChanger) bgChanger->SetBg(background);
     if (lblCount) lblCount->text = prize.Text();
     if (sprite) ShowPicture(prize, sprite);
 }

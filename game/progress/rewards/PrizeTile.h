@@ -23,5 +23,5 @@ public:
     Ref<SceneObject> MainTransform() const override { return &object; }
 
 protected:
-    void ShowPrize(const Bravik::Entity& prize, Bravik::BgType ground);
+    void ShowPrize(const Bravik::Entity& prize, Bravik::BgType background);
 };

@@ -10,7 +10,7 @@ class TextMesh;
 struct IAligner;
 
 // A window about the leaderboard of one area. For the world and the clans it is a line shorter, because they have no region to name. For
-// friends it keeps its height anyway.
+// friends, who have none either, it keeps its height.
 class AreaWindow : public Component {
 public:
     static constexpr float HEADER_ROW_HEIGHT = 85;

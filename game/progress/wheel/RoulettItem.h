@@ -12,8 +12,9 @@ public:
     std::vector<Ref<SceneObject>> objectsToRotateWhenRoulettRotates;  // so that they stay upright
 
     RoulettItemInfo Data;
-    float AngleOffset() const { return static_cast<float>(Data.SectorIndex()) * sectorAngle; }  // the wheel's when it's under the pointer
-    float CirclePos() const { return 360 - AngleOffset(); }                                     // its own angle on the wheel
+    // AngleOffset is the wheel's angle while the pointer is on this sector, and CirclePos this sector's angle on the wheel.
+    float AngleOffset() const { return static_cast<float>(Data.SectorIndex()) * sectorAngle; }
+    float CirclePos() const { return 360 - AngleOffset(); }
 
     void Initialize(const std::vector<std::any>& parameters) override;
     std::string GetUniqId() const override { return std::to_string(Data.sector); }
