@@ -94,8 +94,8 @@ struct BattleScene : StartedGame {
         GameData::targetHumanChance = 70;
         Matchmaking::MatchmakerRule rule;
         rule.normalChance = 1;
-        for (int groupLessLevel : {-2, 0})  // the player's vehicle is two groups below the room's level, or equal to it
-            rule.botTypeChances[groupLessLevel] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
+        for (int groupMinusLevel : {-2, 0})  // the player's vehicle is two groups below the room's level, or equal to it
+            rule.botTypeChances[groupMinusLevel] = {{BotBehaviours::Target, 1}, {BotBehaviours::Fighter, 1}, {BotBehaviours::Agressor, 1}};
         Matchmaking::MatchMaker::matchmakerRules = {rule};
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         ProfileInfo::playerName = "Anna";

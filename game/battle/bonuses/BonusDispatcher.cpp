@@ -60,7 +60,7 @@ float RadiusOf(const Announced& bonus) {
 
 bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Announced& bonus, Vec3 place) {
     constexpr double clocksDiffer = 1;  // seconds
-    if (!vehicle) return false;
+    if (!vehicle) return Refusals::Unless(false, "its vehicle isn't here");
     const float reach = ReachOf(*vehicle) + RadiusOf(bonus);
     return Refusals::Unless(IsWithin(*vehicle, place, reach), "it was {0} m away, and reaches {1}", Distance(PlaceOf(*vehicle), place),
                             reach) &&

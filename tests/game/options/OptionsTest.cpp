@@ -119,7 +119,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
     EXPECT_EQ(GameData::roulettAttemptsCount, 3);
     EXPECT_EQ(GameData::weeklyTournamentEndTime, 77);
     EXPECT_TRUE(ProfileInfo::fromSpecialCountry);
-    EXPECT_EQ(Matchmaking::MatchMaker::matchmakerRules.at(0).botTypeChances.at(/*groupLessLevel=*/1).at(BotBehaviours::Fighter), 7);
+    EXPECT_EQ(Matchmaking::MatchMaker::matchmakerRules.at(0).botTypeChances.at(/*groupMinusLevel=*/1).at(BotBehaviours::Fighter), 7);
     EXPECT_FALSE(GameData::adsFree);
     EXPECT_EQ(GameData::adsFreeDaysQuantity, 4);
 
