@@ -28,6 +28,7 @@ void WriteSecretFile(const std::filesystem::path& path, const std::string& text)
     std::filesystem::path fresh = path;
     fresh += ".new";
     int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    if (file >= 0) errno = ENOSPC;  // the reason if only a part is written
     bool written = file >= 0 && write(file, text.data(), text.size()) == ssize_t(text.size()) && fsync(file) == 0;
     int error = errno;
     if (file >= 0) close(file);

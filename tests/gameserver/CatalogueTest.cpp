@@ -1,9 +1,14 @@
 #include "servers/gameserver/catalogue/Catalogue.h"
 
+#include <signal.h>
+#include <sys/resource.h>
+
 #include <fstream>
 
+#include "rules/Catalogues.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
+#include "servers/gameserver/catalogue/HostsChanges.h"
 #include "servers/gameserver/catalogue/OldChanges.h"
 #include "tests/gameserver/GameServerTest.h"
 
@@ -160,6 +165,15 @@ TEST(Catalogue, KeepsWhatHostsHadChangedInDeliveredFiles) {
         list[0].erase("item");
     });
     std::ofstream(old / "catalogues/rules.own.json") << R"({"refuellingTime": 300, "battle": {"hastenPrice": 2}})";
+
+    // A full disk loses nothing: once there is space, the next run keeps all of it.
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit space{};
+    getrlimit(RLIMIT_FSIZE, &space);
+    const rlimit none{0, space.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+    EXPECT_THROW(KeepOldChanges(old, given, data), std::runtime_error);
+    setrlimit(RLIMIT_FSIZE, &space);
     KeepOldChanges(old, given, data);
 
     edit("rules.json", [](Json& file) { file.merge_patch({{"refuellingTime", 300}, {"battle", {{"hastenPrice", 2}}}}); });

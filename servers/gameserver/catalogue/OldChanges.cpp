@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <fstream>
 
 #include "rules/Catalogues.h"
+#include "servers/gameserver/Files.h"
 #include "servers/gameserver/catalogue/HostsChanges.h"
 
 // What has to be changed in `from` to get `to`, except for the order of rows.
@@ -58,7 +58,7 @@ void KeepOldChanges(const std::filesystem::path& old, const std::filesystem::pat
             const Json changes = ChangesBetween(whole(before), whole(now));
             if (name.ends_with(".own.json") || changes.empty() || exists(into)) continue;
             create_directories(into.parent_path());
-            std::ofstream(into) << "// Only what is different on this server. HOSTING.md explains it.\n" << Written(changes);
+            WriteSecretFile(into, "// Only what is different on this server. HOSTING.md explains it.\n" + Written(changes));
             std::printf("%s now has your changes.\n", into.c_str());
         }
     }
