@@ -184,15 +184,24 @@ TEST(Catalogue, KeepsWhatHostsHadChangedInDeliveredFiles) {
     EXPECT_FALSE(exists(data / "catalogues/kits.json")) << "nothing is different there";
 }
 
-// Players own things by their ids, so an update must never bring one that a host may have taken. HOSTING.md promises these.
+// Players own things by their ids, so an update must never bring one that a host may have taken. HOSTING.md promises those above 1000.
 TEST(Catalogue, LeavesIdsForHosts) {
-    const Catalogue catalogue = Catalogue::Load(PACKED_CONTENT "/catalogues");
-    const auto check = [](auto& entries) {
-        for (auto& [id, entry] : entries) EXPECT_TRUE(id < 11 || id > 99) << id;
-    };
-    check(catalogue.consumables);
-    check(catalogue.kits);
-    check(catalogue.promotions.notifications);
+    int rows = 0;
+    for (auto& folder : std::filesystem::recursive_directory_iterator("content")) {
+        if (folder.path().filename() != "catalogues") continue;
+        for (auto& [file, catalogue] : ReadJsonFiles(folder))
+            for (auto& [name, list] : catalogue.items()) {
+                if (!HasNamedRows(list) || !list[0].contains("id") || !list[0]["id"].is_number()) continue;
+                // Hosts were once told to take these, and in these lists they could.
+                const bool leaves11To99 = name == "consumables" || name == "kits" || name == "notifications";
+                for (const Json& row : list) {
+                    const int id = row["id"];
+                    EXPECT_TRUE(id <= 1000 && !(leaves11To99 && id >= 11 && id <= 99)) << folder.path() / file << ": " << name << " " << id;
+                    ++rows;
+                }
+            }
+    }
+    EXPECT_GT(rows, 200);
 }
 
 TEST(Catalogue, HolidaysComeOnTheirDays) {
