@@ -18,6 +18,11 @@ static void DropSlashAtEnd(std::string& address) {
     while (address.ends_with('/')) address.pop_back();
 }
 
+static void Doubt(Settings& settings, const std::string& problem) {
+    std::fprintf(stderr, "%s%s\n", warningMark, problem.c_str());
+    ++settings.doubts;
+}
+
 // Reads a file's keys into the settings. Unknown keys only cause a warning, because an older or newer server may know them.
 class SettingsReader {
 public:
@@ -33,10 +38,9 @@ public:
         }
     }
 
-    void WarnOfOthers(const std::filesystem::path& file) const {
+    void DoubtOthers(Settings& settings, const std::filesystem::path& file) const {
         for (auto& [key, value] : json.items())
-            if (!known.contains(key))
-                std::fprintf(stderr, "%s%s: %s is no key that this server knows\n", warningMark, file.c_str(), key.c_str());
+            if (!known.contains(key)) Doubt(settings, file.string() + ": " + key + " is no key that this server knows");
     }
 
 private:
@@ -64,8 +68,7 @@ static void ReadOwn(SettingsReader& read, Settings& settings) {
     if (settings.HighestNamed() > 1'000'000'000)  // new players get the numbers above it
         throw std::runtime_error("no player has the number " + std::to_string(settings.HighestNamed()));
     if (settings.realtimeRegion != "Europe" && settings.realtimeRegion != "Asia")
-        std::fprintf(stderr, "%srealtimeRegion is %s, and the game knows only Europe and Asia\n", warningMark,
-                     settings.realtimeRegion.c_str());
+        Doubt(settings, "realtimeRegion is " + settings.realtimeRegion + ", and the game knows only Europe and Asia");
 }
 
 static void ReadServices(SettingsReader& read, Settings& settings) {
@@ -89,16 +92,15 @@ static void ReadInto(Settings& settings, const std::filesystem::path& path, void
     const Json json = ParseJson(ReadFile(path));
     SettingsReader read(json);
     readAll(read, settings);
-    read.WarnOfOthers(path);
+    read.DoubtOthers(settings, path);
 } catch (const std::exception& error) {
     throw std::runtime_error(path.string() + ": " + error.what());
 }
 
 Settings Settings::Load(const std::filesystem::path& dataFolder) {
-    Settings settings;
-    settings.dataFolder = dataFolder;
-    std::filesystem::path own = dataFolder / "settings.json", services = dataFolder / "services.json";
+    const std::filesystem::path own = dataFolder / "settings.json";
     if (!std::filesystem::exists(own)) {
+        const Settings settings;
         Json made = {{"signingKey", RandomSecret(32)},
                      {"address", settings.address},
                      {"realtimeRegion", settings.realtimeRegion},
@@ -111,7 +113,14 @@ Settings Settings::Load(const std::filesystem::path& dataFolder) {
         WriteSecretFile(own, made.dump(2) + "\n");
         std::fprintf(stderr, "%s%s has a new key: games that were handed out with another one get no answer\n", warningMark, own.c_str());
     }
-    ReadInto(settings, own, ReadOwn);
+    return Read(dataFolder);
+}
+
+Settings Settings::Read(const std::filesystem::path& dataFolder) {
+    Settings settings;
+    settings.dataFolder = dataFolder;
+    const std::filesystem::path own = dataFolder / "settings.json", services = dataFolder / "services.json";
+    if (std::filesystem::exists(own)) ReadInto(settings, own, ReadOwn);
     if (std::filesystem::exists(services)) ReadInto(settings, services, ReadServices);
     return settings;
 }

@@ -46,9 +46,11 @@ struct Settings {
     Area country = {"country", "International", "xx"}, region = {"region", Area::unknown}, city = {"city", Area::unknown};
 
     Services services;
+    int doubts = 0;  // in both files; each is logged as a warning
 
     std::array<const Area*, 3> Areas() const { return {&country, &region, &city}; }
     Privilege PrivilegeOf(int player) const;
     int HighestNamed() const;  // the highest player number in the lists above
     static Settings Load(const std::filesystem::path& dataFolder);
+    static Settings Read(const std::filesystem::path& dataFolder);  // the same, but creates nothing
 };

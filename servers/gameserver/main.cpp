@@ -19,7 +19,7 @@ static const char usage[] =
     "Keeps the players and answers the game. N 0 takes any free port. FOLDER keeps what must last; it is made when missing.\n"
     "The catalogues are read from the content folder of the edition that it serves, such as build/content/drovane.\n"
     "gameserver --check --data FOLDER --content FOLDER\n"
-    "Tells what is wrong in the data folder. The status is 1 if the server can't start, and 3 if it would leave something out.\n";
+    "Tells what is wrong in the data folder. The status is 1 if the server can't start, and 3 if it starts all the same.\n";
 
 struct Options {
     int port = -1;
@@ -84,9 +84,9 @@ static void Serve(const Options& options, const sigset_t& signals) {
     }
 }
 
-// Tells whether the server can start and what it would leave out. It may be running meanwhile.
+// Tells whether the server can start, and what it would warn of or leave out. It may be running meanwhile.
 static int Check(const Options& options) {
-    if (exists(options.data / "settings.json")) Settings::Load(options.data);
+    const Settings settings = Settings::Read(options.data);
     if (exists(options.data / "players.db")) {
         Database players(options.data / "players.db", Database::Access::Read), empty(":memory:");
         UpdateTables(empty, {});
@@ -94,10 +94,11 @@ static int Check(const Options& options) {
         if (players.Run(version).Number(0) > empty.Run(version).Number(0))
             throw std::runtime_error("players.db was written by a newer server");
     }
-    const int mistakes = Catalogue::Load(options.content / "catalogues", options.data / "catalogues").mistakes +
-                         Translations(options.content / "texts", options.data / "texts").mistakes;
-    std::puts(mistakes ? "The server starts without that." : "Everything is right.");
-    return mistakes ? 3 : 0;
+    const Catalogue catalogue = Catalogue::Load(options.content / "catalogues", options.data / "catalogues");
+    const Translations texts(options.content / "texts", options.data / "texts");
+    const bool isRight = !settings.doubts && catalogue.doubts.empty() && !catalogue.mistakes && !texts.mistakes;
+    std::puts(isRight ? "Everything is right." : "The server starts all the same.");
+    return isRight ? 0 : 3;
 }
 
 int main(int count, char** words) {
