@@ -14,6 +14,14 @@ function(install_link link target component)
     install(FILES ${CMAKE_BINARY_DIR}/links/${link} DESTINATION ${folder} COMPONENT ${component})
 endfunction()
 
+# install_for_hosts(name text folder): installs a text of hosting/ with the paths of a package.
+function(install_for_hosts name text folder)
+    string(REPLACE /opt/game/content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat text "${text}")
+    string(REPLACE /opt/game ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin text "${text}")
+    file(CONFIGURE OUTPUT hosting/${name} CONTENT "${text}" @ONLY)
+    install(FILES ${CMAKE_BINARY_DIR}/hosting/${name} DESTINATION ${folder} COMPONENT servers)
+endfunction()
+
 # 1. The servers, and what starts them: systemd for a host's players, or a player's own game.
 install(TARGETS gameserver roomserver DESTINATION ${installed}/bin COMPONENT servers)
 install(PROGRAMS hosting/backup hosting/send-mails DESTINATION ${installed}/bin COMPONENT servers)
@@ -21,23 +29,28 @@ file(GLOB units RELATIVE ${CMAKE_SOURCE_DIR}/hosting hosting/*.service hosting/*
 foreach(unit ${units})
     file(READ hosting/${unit} text)
     string(REPLACE drovane %i text "${text}")
-    string(REPLACE /opt/game/content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat text "${text}")
-    string(REPLACE /opt/game ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin text "${text}")
+    string(REGEX REPLACE "(ExecStart=[^\n]*gameserver --port) 8080" "Environment=PORT=8080\n\\1 \${PORT}" text "${text}")
     string(REPLACE drovane gameserver@ unit ${unit})  # one for all editions: gameserver@drovane
-    file(CONFIGURE OUTPUT units/${unit} CONTENT "${text}" @ONLY)
-    install(FILES ${CMAKE_BINARY_DIR}/units/${unit} DESTINATION lib/systemd/system COMPONENT servers)
+    install_for_hosts(${unit} "${text}" lib/systemd/system)
 endforeach()
+# nginx's site as one file, which a host copies and changes.
+file(READ hosting/site.conf site)
+file(READ hosting/nginx-http.conf http)
+file(READ hosting/nginx-server.conf server)
+string(REGEX REPLACE "^#[^\n]*\ninclude[^\n]*\n" "" site "${site}")
+string(REGEX REPLACE "\n([^\n])" "\n    \\1" server "${server}")
+string(REPLACE "include /opt/game/nginx/drovane-server.conf;\n" "${server}" site "${site}")
+install_for_hosts(nginx.conf "${http}\n${site}" ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers/examples)
 file(CONFIGURE OUTPUT units/users.conf CONTENT "u game - \"Game servers\" /srv/game\n")
 install(FILES ${CMAKE_BINARY_DIR}/units/users.conf DESTINATION lib/sysusers.d RENAME vehicle-combat.conf COMPONENT servers)
 file(CONFIGURE OUTPUT units/folders.conf CONTENT "d /srv/game 0700 game game\nd /srv/game/rooms 0700 game game\nd /var/backups/game 0700 game game\n")
 install(FILES ${CMAKE_BINARY_DIR}/units/folders.conf DESTINATION lib/tmpfiles.d RENAME vehicle-combat.conf COMPONENT servers)
-if(NOT BUILD_GAME)
-    return()
+if(BUILD_GAME)
+    install(TARGETS standinserver DESTINATION ${installed}/bin COMPONENT servers)
+    install(PROGRAMS tools/start-game tools/serve-players DESTINATION ${installed}/tools COMPONENT servers)
+    install(FILES tools/servers.sh DESTINATION ${installed}/tools COMPONENT servers)
+    install_link(${installed}/content ${installed_content} servers)
 endif()
-install(TARGETS standinserver DESTINATION ${installed}/bin COMPONENT servers)
-install(PROGRAMS tools/start-game tools/serve-players DESTINATION ${installed}/tools COMPONENT servers)
-install(FILES tools/servers.sh DESTINATION ${installed}/tools COMPONENT servers)
-install_link(${installed}/content ${installed_content} servers)
 
 # 2. The editions, each with a command and an entry in the desktop's menu.
 get_property(editions GLOBAL PROPERTY EDITIONS)
@@ -58,12 +71,13 @@ Categories=Game;ActionGame;
     install(DIRECTORY ${CMAKE_BINARY_DIR}/content/${program} DESTINATION ${installed_content} COMPONENT content_${program})
 endforeach()
 
-# 3. `cpack -G DEB` makes a package of each component. A packager names himself: -D CPACK_PACKAGE_CONTACT="Ann <ann@example.org>".
+# 3. `cpack -G DEB` makes a package of each component.
 file(STRINGS rules/GameVersion.cpp version REGEX "gameVersion = ")
 string(REGEX MATCH "[0-9.]+" CPACK_PACKAGE_VERSION "${version}")
 set(CPACK_PACKAGING_INSTALL_PREFIX ${CMAKE_INSTALL_PREFIX})
 set(CPACK_STRIP_FILES ON)
 set(CPACK_DEB_COMPONENT_INSTALL ON)
+get_cmake_property(CPACK_COMPONENTS_ALL COMPONENTS)  # otherwise, a single one would lose its name
 function(licences_of package component program)  # of other people's work in it
     install(FILES ${CMAKE_BINARY_DIR}/content/${program}/licences.txt DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/${package} RENAME copyright
         COMPONENT ${component} OPTIONAL)
@@ -72,6 +86,7 @@ set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_SERVERS_PACKAGE_NAME vehicle-combat-servers)
+set(CPACK_DEBIAN_SERVERS_PACKAGE_CONTROL_EXTRA ${CMAKE_SOURCE_DIR}/hosting/postinst)
 licences_of(vehicle-combat-servers servers drovane)
 set(CPACK_COMPONENT_SERVERS_DESCRIPTION "Servers of online vehicle battles\nThey serve a host's players, or one who plays alone.")
 foreach(edition ${editions})
