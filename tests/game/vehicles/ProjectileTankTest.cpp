@@ -23,7 +23,7 @@ SCENE_CLASS(DrivenTankYS, TankControllerYS)
 
 // A tank's sounds, which are heard as if it were the player's.
 struct HeardTankYS : SoundControllerTankYS {
-    bool IsHeard() const override { return true; }
+    bool IsAudible() const override { return true; }
 };
 SCENE_CLASS(HeardTankYS, SoundControllerTankYS)
 
