@@ -2,7 +2,9 @@
 // mostly for the chat, every tenth time to save, and now and then for the leaderboards. There are also idle connections, which send
 // nothing, or a byte a second. A new week begins halfway through.
 //
-//   Crowd [connected players] [players on the boards] [idle connections] [seconds]
+//   Crowd [connected players] [players on the boards] [idle connections] [seconds] [port]
+//
+// With a port, they reach the server through nginx, which listens there with what hosts have in its site.
 #include <arpa/inet.h>
 #include <sys/epoll.h>
 #include <sys/resource.h>
@@ -60,9 +62,22 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
             database.Run("INSERT INTO cards VALUES (?1, 'Player' || ?1, ?2, 0, 0, '', '', 0, '')", id, score);
         }
         const int boardOfWeek = week * 2;  // as Board numbers them; 0 is the board of all time
-        database.Run("INSERT INTO scores (board, member, negated) VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score, boardOfWeek);
+        database.Run("INSERT OR REPLACE INTO scores (board, member, negated) VALUES (0, ?1, ?2), (?3, ?1, ?2 / 20)", id, -score,
+                     boardOfWeek);
     }
     for (int weekOfBoard : {Board::allTime, week}) Board(database, Board::Of::Players, weekOfBoard).CountBands();
+}
+
+static int StartProxy(const std::filesystem::path& folder, int port, int serverPort) {
+    std::string http = ReadFile("hosting/nginx-http.conf"), site = ReadFile("hosting/nginx-server.conf");
+    http.replace(http.find("8080"), 4, std::to_string(serverPort));
+    for (size_t at; (at = site.find("/var/log/nginx")) != std::string::npos;) site.replace(at, 14, folder);
+    std::ofstream(folder / "nginx.conf") << "worker_processes auto; pid " << folder.string() << "/nginx.pid;\n"
+                                         << "events { worker_connections 16384; } http {\n"
+                                         << http << "server { listen 127.0.0.1:" << port << ";\n"
+                                         << site << "} }\n";
+    if (std::system(("nginx -c " + (folder / "nginx.conf").string()).c_str())) throw std::runtime_error("nginx doesn't start");
+    return port;
 }
 
 static int Connect(int port) {
@@ -146,6 +161,7 @@ int main(int count, char** words) {
     std::string key = Settings::Load(folder).signingKey;
     Store(folder / "players.db").Change([&](Database& database) { Populate(database, players, argument(2, 1000000)); });
     GameServerProcess server(folder);
+    const int port = argument(5, 0) ? StartProxy(folder, argument(5, 0), server.port) : server.port;
 
     // 2. The players' requests are spread evenly over time. Each player connects with the first one.
     std::map<std::string, std::vector<double>> waits;
@@ -156,7 +172,7 @@ int main(int count, char** words) {
         for (; turn < time / period * double(players.size()); turn++) {
             Player& player = players[turn % players.size()];
             if (player.socket < 0) {
-                player.socket = Connect(server.port);
+                player.socket = Connect(port);
                 epoll_event readable = {EPOLLIN, {&player}};
                 epoll_ctl(events, EPOLL_CTL_ADD, player.socket, &readable);
             }
@@ -165,7 +181,7 @@ int main(int count, char** words) {
             else
                 Ask(player, turn + turn / (long long)players.size(), key);  // one more each round, so that a player's requests vary
         }
-        for (; pestered < time * double(idle.size()); pestered++) closed += Pester(idle[pestered % idle.size()], pestered % 2, server.port);
+        for (; pestered < time * double(idle.size()); pestered++) closed += Pester(idle[pestered % idle.size()], pestered % 2, port);
         if (time > seconds / 2 && phase == "before: ") {
             phase = "new week: ";
             std::ofstream(folder / "days-ahead") << 7;
@@ -186,6 +202,8 @@ int main(int count, char** words) {
     rusage usage{};
     getrusage(RUSAGE_CHILDREN, &usage);
     double cpu = double(usage.ru_utime.tv_sec + usage.ru_stime.tv_sec) + double(usage.ru_utime.tv_usec + usage.ru_stime.tv_usec) / 1e6;
+    if (port != server.port && std::system(("nginx -s stop -c " + (folder / "nginx.conf").string()).c_str()))
+        std::fprintf(stderr, "nginx is still running\n");
     Report(waits);
     std::printf("server: %d MB at most, %.2f ms of CPU a request; %d idle connections closed; %d turns missed\n",
                 std::atoi(&status[status.find("VmHWM:") + 6]) / 1024, cpu * 1000 / double(turn), closed, skipped);
