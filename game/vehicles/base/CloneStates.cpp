@@ -62,7 +62,7 @@ CloneStates::State CloneStates::StateToShow() {
     return between;
 }
 
-// States from before its death may still arrive, and mustn't bring it back.
+// States from before the vehicle's death may still arrive, and mustn't bring it back.
 void CloneStates::LockAvailability(double seconds) {
     availabilityLockedUntil = std::max(availabilityLockedUntil, Now::realTime + seconds);
 }

@@ -64,7 +64,7 @@ public:
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
-    Ref<SceneObject> lookPoint, cameraEndPoint, forCam;             // anchors of the camera
+    Ref<SceneObject> lookPoint, cameraEndPoint, forCam;             // the camera's: what it looks at, its nearest and its farthest place
     std::vector<Ref<SceneObject>> shootEffectPoints;                // muzzles; if there are none, the cannon's end
     Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;  // blowSound: a hit on it
     float maxSpeed = 5;                                                                                      // spare: nothing reads it
@@ -151,12 +151,12 @@ public:
     Ref<SceneObject> FindShotPoint(const std::string& path);  // if there is none, logs an error and returns ShotPoint()
     virtual Ref<SceneObject> CannonEnd() { return {}; }
     Ref<SceneObject> ForCam();
-    virtual Ref<SceneObject> IndicatorPoint() { return {}; }
-    virtual Ref<SceneObject> CritZones() { return {}; }
-    virtual Ref<SceneObject> Bumper() { return {}; }
+    virtual Ref<SceneObject> IndicatorPoint() { return {}; }  // for its nameplate; if null, IndicatorDeltaOffset counts
+    virtual Ref<SceneObject> CritZones() { return {}; }       // its weak spot, where hits do critical damage
+    virtual Ref<SceneObject> Bumper() { return {}; }          // a box that only tells bots how wide it is
     virtual Vec3 IndicatorDeltaOffset() const { return {}; }
     Vec3 IndicatorPointPosition();  // where its nameplate is shown
-    Vec3 CameraTranslationAxis;     // direction from the camera to the point that it looks at
+    Vec3 CameraTranslationAxis;     // from the camera's farthest place, forCam, to its nearest, cameraEndPoint
     Ref<RigidBody> rb;
     Shared<Mesh> BodyMesh;
     Box BodyMeshBounds;  // in mesh space
@@ -228,7 +228,7 @@ public:
     bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // whether it may fire at all
     GunShellInfo primaryShellInfo, secondaryShellInfo;
     ShellType DefaultShellType() const { return ShellType::Usual; }
-    std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM
+    std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM; Zentrik's cars also have Missile_Med
     Weapon& GetWeapon(ShellType shellType);
     float GetROF(ShellType shellType);
     virtual float GetHeating(ShellType) { return 0; }
@@ -302,8 +302,8 @@ protected:
     void AddBoundColliders(const Ref<SceneObject>& part);
     virtual void CollectBoundColliders();
     BoundsVertZone DetermineColliderPlace(const Ref<Collider>& collider);
-    virtual void OnIamMaster();
-    virtual void ReanimateBot();
+    virtual void OnIamMaster();   // this device has become the master
+    virtual void ReanimateBot();  // starts the bot's brain on this device
     Ref<SceneObject> turret, shotPoint, bodyMeshTransform;
     Ref<Animation> shootAnimation;
     static inline int terrainLayer = 0;
@@ -318,7 +318,8 @@ protected:
     float turretSpeed = 0;  // set by the player's controls, degrees a second
     float lastTurretLocalRotationY = 0;
     bool isTurretIdleFrameBefore = true;
-    float lastTouchTurretRotation = 0, lastTouchTurretRotationSpeed = 0;  // for kinds whose turret follows a finger
+    // Spare: nothing uses these.
+    float lastTouchTurretRotation = 0, lastTouchTurretRotationSpeed = 0;
     int turretTouchId = -1;
     Vec2 turretTouchCenter;
 

@@ -53,7 +53,8 @@ void TakeFuelBonus(const VehicleController& vehicle) {
     if (vehicle.IsMain()) Dispatcher::Send(EventId::FuelAcquired, EventInfo_I(1));
 }
 
-// The new leader gets time to defend the pot, and respawns away from those who fought for it.
+// Whoever picks up the gold rush's pot is its new leader. The leader gets time to defend the pot, and respawns away from those who fought
+// for it.
 void TakeGoldRushBonus(VehicleController& vehicle) {
     if (!GameData::IsGoldRushEnabled()) return;
     const float missingTime = GameData::GoldRushMinTime() - static_cast<float>(BattleController::TimeRemaining());

@@ -60,7 +60,7 @@ void VehicleController::ObeyPlayer() {
     }
     TurretRotation();
 
-    // Only kinds that fire in bursts ever set `burst`.
+    // Only kinds that fire in bursts ever set `burst`. Their burst also ends while the gun reloads, and the next shot starts another one.
     if (IsRequirePrimaryFire() && PrimaryFire()) {
         if (!burst) StartBurst();
     } else if (burst) {
@@ -130,6 +130,8 @@ float VehicleController::TurretRotationZoomSpeedQualifier() {
     return turretRotationSpeedQualifier * Clamp(camera->TurretIndicationZoomSqrDist() / std::max(sqrDistance, 1.f), 0.2f, 1);
 }
 
+// MaxSpeed() is the catalogue's speed divided by the speed ratio. Multiplying it by the ratio gives the catalogue's units again, unless the
+// game server has replaced the default ratio.
 float VehicleController::TurretRotationSpeed() {
     return MaxSpeed() * TurretRotationSpeedQualifier() * SpeedRatioLegacy();
 }

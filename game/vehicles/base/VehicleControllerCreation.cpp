@@ -51,7 +51,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     PrepareModel();
     IsAvailable(false);
     if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data))
-        co_return;  // the player is already here from another device, so this one leaves
+        co_return;  // the local player is already in this battle from another device, so this device leaves
 
     ConfirmClanmate(this);
     Register();
@@ -243,6 +243,7 @@ void VehicleController::OnMainTankAppeared() {
     layers->IsInParallelWorld(!isAvailable);
 }
 
+// Vehicles get their layers one after the other. The masks depend on all of them, so they are set afterwards.
 void VehicleController::SetMembership() {
     if (layers->SetMembership()) CallAfter(0, &VehicleController::ResetMasks);
 }

@@ -14,7 +14,8 @@ public:
     bool NoteKill();  // false if the end of this life was reported before
     void BeginLife() { isKillNoted = false; }
 
-    // Whether it has the six fields of TankTakesDamage or ShellHit. If not, it is logged, and doesn't reach any further handlers.
+    // Whether the event `info` has the six fields of TankTakesDamage or ShellHit. If not, it is logged, and doesn't reach any further
+    // handlers.
     static bool IsWellFormedHit(EventInfo* info);
 
 private:

@@ -11,7 +11,7 @@ public:
     void Subscribe();
 
     int OwnLayer() const { return ownLayer; }
-    unsigned HitMask() const { return hitMask; }                        // everything that its shots may hit
+    unsigned HitMask() const { return hitMask; }                        // what its shots may hit, including a layer that it shares
     unsigned EnemyLayerMask() const { return enemyLayerMask; }          // the vehicles that it fights
     unsigned OthersLayerMask() const { return othersLayerMask; }        // vehicles on all layers but its own
     unsigned HitExceptSelfLayer() const { return hitExceptSelfLayer; }  // everything that shots may hit, except its own layer

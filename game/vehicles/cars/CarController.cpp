@@ -95,7 +95,7 @@ void CarController::EachPhysicsStep() {
     AnimateClone();
 }
 
-// Otherwise it would drive off at the speed that it had when it was destroyed.
+// Stops the engine. Otherwise the car would drive off at the speed that it had when it was destroyed.
 void CarController::Respawn(Vec3 position, Quat rotation, bool restoreLife) {
     VehicleController::Respawn(position, rotation, restoreLife);
     if (!IsMine()) return;
@@ -134,7 +134,8 @@ Ref<SceneObject> CarController::ShotPoint() {
 bool CarController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
-    // Zentrik's button on the screen also comes as "Fire1". This one would be for the gun, and Zentrik has none.
+    // Zentrik's button for rockets on the screen also comes as "Fire1". `button` would be one for the gun, which needs none, because it
+    // fires by itself.
     const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
     return button && button->fireButton->IsPressed();
 }
@@ -187,6 +188,7 @@ Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int
     AudioDispatcher::PlayClipAtPosition(shellInfo.isPrimary && shotSound ? shotSound : shell->ShotSound(), point->Position());
 }
 
+// Doesn't ask who aims: cars have no bots, so on this device only the player's own car aims.
 void CarController::OnTargetAimed(const AimedTarget& aim) {
     currentTargetId = aim.targetId;
 }

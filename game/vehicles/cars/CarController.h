@@ -117,7 +117,7 @@ private:
     // What the driver asks for.
     float joystickXAxis = 0, joystickYAxis = 0;
     bool isBrakeButtonPressed = false, isBraking = false, isHandBraking = false, isMovingBackwards = false;
-    bool isTankTurning = false, isArcadePoliceTurning = false;
+    bool isTankTurning = false, isArcadePoliceTurning = false;  // turns on the spot; swings round, with the brake held
 
     // The result, in metres and radians a second.
     float affectedByTerrainSpeed = 0;           // top speed on this slope

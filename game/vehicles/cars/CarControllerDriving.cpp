@@ -127,7 +127,7 @@ void CarController::DriveOnGround() {
                                          : rotationAccelerationRatio;
     currentRotationSpeed = Lerp(currentRotationSpeed, affectedByControlsRotationSpeed, easing);
 
-    // 2. Each turn makes some of its speed sideways. What is left of that is its slide.
+    // 2. In a turn, part of the car's speed becomes sideways speed. Each step keeps a share of that, so the car slides.
     Vec3 requiredLocalVelocity = LocalVelocity();
     requiredLocalVelocity.z = std::abs(currentSpeed) > MIN_SPEED ? currentSpeed : 0;
     requiredLocalVelocity.x *= AnyBrake()                  ? brakeDriftRatio
@@ -157,7 +157,8 @@ void CarController::MeasureTravel() {
     if (isFallen) PlayOneOf(jumpSounds);
 }
 
-// It is on the ground once three wheels touch it, and until the last one leaves. If one of only two leaves, the other counts, too.
+// The car counts as on the ground from the third wheel that touches it until the last one leaves. It also does when one of only two wheels
+// leaves, because the other still touches the ground.
 void CarController::WhenContactBegins(const Contact& contact) {
     if (contact.layer == terrainLayer) isOnGround = ++groundContacts > MIN_GROUND_CONTACTS;
 }

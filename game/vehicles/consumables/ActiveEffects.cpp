@@ -8,8 +8,8 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 
-// The others get the event first. The owner's own handler publishes the changed value, and if that arrived before the effect, they would
-// change the value twice.
+// The others get the event first. The owner's own handler publishes the changed value. If that value arrived before the event, the
+// others would apply the effect to it a second time.
 static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
     if (vehicle.IsMine()) Dispatcher::Send(id, info, Dispatcher::EventTargetType::ToOthers);
     Dispatcher::Send(id, info);
@@ -36,7 +36,7 @@ bool ActiveEffects::FixateEffect(const VehicleEffect& effect) {
     // Only one cell of the effects panel may change a value, so the new effect replaces the others.
     for (int cell : replacedCells) CancelAllEffectsForUI_ID(cell);
 
-    // Effects that are already in the cell last longer. The new one starts only if the cell doesn't change its value yet.
+    // Effects that are already in the same cell last longer. The new effect only starts if none of them changes the same value.
     for (auto* active : sameCell) active->SetEndTime(std::max(active->EndTime(), effect.EndTime()));
     if (!FindRelatedEffect(effect)) EffectItself(effect, /*inverted=*/false);
     return sameCell.empty() && effect.MustBeReturned();

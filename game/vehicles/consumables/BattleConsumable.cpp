@@ -151,6 +151,7 @@ void BattleConsumable::PrepareToHandleConsumableDestroyed(bool isBuffered, int n
     if (!isBuffered) return;
     if (cachedConsumablesViewId.empty())
         Dispatcher::Subscribe(EventId::CachedBattleConsumableDestroyed, {this, &BattleConsumable::UnregistreCachedConsumable});
+    // The error says that the id is already registered, so the end of its last item was missed.
     if (!cachedConsumablesViewId.insert(networkId).second)
         DT::LogError("Ошибка: ID - {0} уже зарегистрирован, возможно предыдущий объект не был корректно уничтожен", networkId);
 }

@@ -34,6 +34,6 @@ private:
     void OnTankKilled(const Kill& kill);
 
     Vec3 aimPosition;
-    std::deque<Ref<Grenade>> initialGrenades;
+    std::deque<Ref<Grenade>> initialGrenades;   // not thrown yet
     std::vector<Ref<Grenade>> throwedGrenades;  // in flight
 };

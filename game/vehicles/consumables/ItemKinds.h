@@ -15,8 +15,8 @@ struct ItemKind {
     std::string_view templateName;
     ::SuperWeaponType superWeapon = ::SuperWeaponType::None;
     std::optional<GunShellInfo::ShellType> hitsAs;  // if none, it hurts nobody
-    int mostHits = 1;                               // on one vehicle; a gun has one more for each `shotDelay`
-    float shotDelay = INFINITY;                     // seconds
+    int mostHits = 1;                               // that other devices accept on one vehicle; a gun has one more for each `shotDelay`
+    float shotDelay = INFINITY;                     // seconds; INFINITY for everything but guns
     bool isCachable = false;                        // players who join later must see it, too
 };
 

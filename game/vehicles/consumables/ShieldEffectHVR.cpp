@@ -46,7 +46,7 @@ void ShieldEffectHVR::SetActive(bool value) {
     MiscTools::SetObjectsActivityByComponents(endEffects, false);
 }
 
-// Uses the template's duration, because the first shield calls this before its effects are created.
+// Uses the template's duration, because the effects don't exist yet when the first shield calls this.
 void ShieldEffectHVR::SetEndEffectDelay(float duration) {
     if (endEffectTemplate) CallAfter(std::max(0.f, duration - endEffectTemplate->duration), &ShieldEffectHVR::PlayEndEffect);
 }

@@ -20,7 +20,7 @@ void CrashableVehicleAircraft::WhenWoken() {
 void CrashableVehicleAircraft::Crash() {
     animatedBodyHome.Return();  // the last crash has left it on the ground
     if (damageEffect) damageEffect->Parent(animatedBody, /*keepWorldPose=*/true);
-    ShowDamage(true);  // it was hidden with the plane
+    ShowDamage(true);  // the smoke was hidden with the plane
     ShowEffects(true);
 
     animation->speed = 1;

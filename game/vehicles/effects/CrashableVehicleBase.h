@@ -31,7 +31,7 @@ protected:
     void TellDeathAnimationDone();                    // lets the player respawn, if this was their vehicle
 
     Ref<VehicleController> vehicleController;
-    Ref<CrashTransformVehicle> crashObject;
+    Ref<CrashTransformVehicle> crashObject;  // the wreck; null if the model has none
 
 private:
     bool IsAbout(int playerId) const;

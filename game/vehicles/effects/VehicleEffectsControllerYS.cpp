@@ -74,7 +74,7 @@ void VehicleEffectsControllerYS::SetDustEffect(EngineState state) {
 std::vector<Ref<ParticleSystem>> VehicleEffectsControllerYS::InstantiateDustEffects() {
     const auto map = MapParticles::Instance;
     if (!map || !map->groundDustYS) {
-        DT::LogWarning("Не навешен эффект MapParticles.groundDustYS!");
+        DT::LogWarning("Не навешен эффект MapParticles.groundDustYS!");  // the map has no such effect
         return {};
     }
     std::vector<Ref<ParticleSystem>> copies;

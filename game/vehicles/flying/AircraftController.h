@@ -73,7 +73,7 @@ private:
     Routine Stabilization();
     void PushOff(const Contact& contact);  // finds the way out when it touches something
     void FlyOff();                         // follows that way until the nose points there
-    Vec3 wayOff;
+    Vec3 wayOff;                           // zero while it flies freely
     Ref<VehicleEffectsControllerHVR> effectsController;
     bool stabilization = false;  // the wings are being levelled
     Routine stabilizationRoutine;

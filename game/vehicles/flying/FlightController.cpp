@@ -203,7 +203,8 @@ void FlightController::WhenContactBegins(const Contact& contact) {
 
 // ---- The map's edge
 
-// Spaceships have no target in that lesson. Without the edge, a pilot who only reads the tutor's advice would fly away for ever.
+// In the tutorial's lesson on firing, the map's edge turns nobody back, except spaceships. These have no target there, so a pilot who only
+// reads the tutor's advice would fly away for ever.
 bool FlightController::IsFireLesson() {
     return !GameData::IsGame(spaceships) && ProfileInfo::IsBattleTutorial() &&
            BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;

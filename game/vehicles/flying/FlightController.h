@@ -123,8 +123,8 @@ private:
     Ref<SceneObject> cannonEnd;
     Ref<InterfaceCamera> camera2d;
     Vec3 touched;  // the sum of the normals of surfaces that it touched lately; older touches count less
-    double touchedAt = 0, soundedAt = 0, passesUntil = 0;
-    float passing = 0;  // metres a second upwards, while it slips past another vehicle
+    double touchedAt = 0, soundedAt = 0, passesUntil = 0;  // game time; `soundedAt` is the last contact's, heard or not
+    float passing = 0;                                     // metres a second upwards, while it slips past another vehicle
 
     float damageLeft = 0;  // the fraction of a point left over from the last hit, added to the next one
 };

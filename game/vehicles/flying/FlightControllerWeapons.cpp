@@ -50,6 +50,7 @@ Shared<AudioClip> FlightController::ShotSound() {
 void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId) {
     EffectPoolDispatcher::GetFromPool(shotTemplate, point->Position(), point->Rotation(), point);
     if (shootAnimation) shootAnimation->Play();
+    // False for a missile: until a plane's gun fires again, a held button launches no other missile. Helicopters ignore this.
     continuousFire = (shellType == ShellType::Usual ? primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType)).continuousFire;
 
     // A muzzle that pokes into a wall would otherwise fire out of the other side.

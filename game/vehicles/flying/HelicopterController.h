@@ -10,7 +10,7 @@ class ParticleSystemWrapper;
 class HelicopterController : public FlightController {
 public:
     static constexpr float SPEED_RATIO = 7.5f;       // the catalogue's speed that equals one metre a second
-    static constexpr float ODOMETER_RATIO = 0.025f;  // how far the odometer advances in a metre
+    static constexpr float ODOMETER_RATIO = 0.025f;  // a default, for when the game server sets none
     static constexpr float MAX_SHOOT_ANGLE = 25;     // degrees from its nose within which it finds a target
     static constexpr float AIM_DISTANCE_RATIO = 1;   // times the radar's range
 

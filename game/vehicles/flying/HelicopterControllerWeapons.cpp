@@ -165,7 +165,7 @@ void HelicopterController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
 
 void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
     MarkActivity();
-    ShowReloading(DefaultShellType());  // gun and missile share a button
+    ShowReloading(DefaultShellType());  // gun and missile share a button; the flare's follows IRCMLaunched
     GetWeapon(shellType).RegisterShot();
     DoSecondaryFireAsync(shellType, targetId);
     if (!IsMine()) return;

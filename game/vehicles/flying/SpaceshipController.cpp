@@ -103,6 +103,7 @@ Routine SpaceshipController::Stabilization() {
 
 // ---- Obstacles
 
+// Doesn't call the base class, which would play a sound: SoundControllerSpaceship plays those of ships.
 void SpaceshipController::WhenContactBegins(const Contact& contact) {
     EffectPoolDispatcher::GetFromPool(sparksEffectTemplate, contact.point, {});
 }

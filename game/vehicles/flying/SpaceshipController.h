@@ -10,7 +10,7 @@ class SpaceshipController : public FlightController {
 public:
     using Effects = std::vector<Ref<ParticleSystem>>;
 
-    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;         // ODOMETER_RATIO: how far the odometer advances in a metre
+    static constexpr float SPEED_RATIO = 2, ODOMETER_RATIO = 0.04f;         // defaults, for when the game server sets none
     static constexpr float MAX_SHOOT_ANGLE = 20;                            // degrees from its nose
     static constexpr float HOVERING_TURN = 0.15f, FULL_SPEED_TURN = 0.75f;  // shares of how fast it turns at half speed
 

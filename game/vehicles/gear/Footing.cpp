@@ -28,7 +28,7 @@ bool Footing::StandUp(RigidBody& body) {
     const bool isOnBack = up.y < -0.7f;
     body.Spin((isOnBack ? forward * Sign(Dot(shortest, forward)) : shortest.Normalised()) * turning);
 
-    // If something still holds it, it is lifted off.
+    // If something still holds it, it is lifted off, and then has as long again to turn.
     if (lyingFor < patience) return false;
     lyingFor = bounce;
     body.Velocity(Vec3::Up * lift);
@@ -46,8 +46,8 @@ bool Footing::FindHold(const RigidBody& body, bool isOnGround) {
 }
 
 void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle, uint32_t solid) {
-    // 1. A contact that pushes the vehicle back is an obstacle, unless it is ground. One that pushes it outwards, away from its middle, is
-    // caught between two parts of its hull.
+    // 1. A contact that pushes the vehicle back is an obstacle, unless it is ground. An obstacle that pushes it outwards, away from
+    // its middle, is caught between two parts of its hull.
     constexpr float touching = 0.1f, ground = 0.7f;  // shares of the push: at least this much backwards, and at most this much upwards
     constexpr double moment = 0.1, patience = 0.5;   // seconds
     constexpr float still = 0.3f;                    // metres a second

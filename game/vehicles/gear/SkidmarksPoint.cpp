@@ -41,7 +41,7 @@ void SkidmarksPoint::Draw() {
     if (skidmarks) lastSkidmarkId = skidmarks->AddSkidMark(hitPoint + hitNormal * GROUND_OFFSET, hitNormal, /*opacity=*/1, lastSkidmarkId);
 }
 
-// Otherwise the mark would reach from the wreck to the spawn point.
+// Ends the mark, also when the tank respawns. Otherwise it would reach from the wreck to the spawn point.
 void SkidmarksPoint::OnTankKilled(EventId, EventInfo* info) {
     if (VehicleEvents::IsAbout(PlayerOf(*info), vehicleController)) Chop();
 }

@@ -84,7 +84,8 @@ void Wheel::EachFrame() {
     if (work == SuspensionPerfomanceType::RaycastAndAnimation) UpdateDamping();
 }
 
-// Only the owner's device needs to know the ground, and only the player is near enough to see the wheels move.
+// Only the owner's device needs to know the ground. Only the player's own wheels move up and down, because others are too far away for
+// anybody to notice.
 Wheel::SuspensionPerfomanceType Wheel::SuspensionPerfomance() const {
     if (!vehicle->IsMine()) return SuspensionPerfomanceType::None;
     const auto animatedFrom = GameData::IsGame(Game::Quillon) ? GraphicsLevel::highQuality : GraphicsLevel::ultraQuality;

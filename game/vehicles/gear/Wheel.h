@@ -13,6 +13,7 @@ class Wheel : public Component, public ISkidmarksHittable {
 public:
     // Flags. `Driving`: the engine turns it. `Driven`: it only rolls along, so it stands still in the air. `Turning`: it steers.
     INNER_ENUM(Mode, Undefined = 0, Driven = 1, Driving = 2, Turning = 4)
+    // How much this device does for the wheel in each frame.
     enum class SuspensionPerfomanceType { None, RaycastOnly, RaycastAndAnimation };
 
     Mode mode = Mode::Driven;
@@ -40,7 +41,7 @@ public:
     bool HasSkidmarksPoint() const override { return hasSkidmarksPoint; }
     void HasSkidmarksPoint(bool value) override { hasSkidmarksPoint = value; }
     Vec3 InitialCenter() const;  // its resting place, in world space
-    Vec3 WheelEndPoint() const;
+    Vec3 WheelEndPoint() const;  // the lowest point of the wheel there
     float Radius() const { return radius; }
     virtual float CalulateRayCastLenght();
 

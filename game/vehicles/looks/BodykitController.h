@@ -21,7 +21,7 @@ enum class EventId;
 // installed vehicle tries on what is selected in a shop.
 class BodykitController : public Component {
 public:
-    static constexpr int DEFAULT_BODYKIT_ID = -1;
+    static constexpr int DEFAULT_BODYKIT_ID = -1;  // no camouflage or decal, like 0
 
     int VehicleId = 0;  // in the catalogue; must be set before anything is drawn
     Shared<::VehicleInfo> VehicleInfo() const;

@@ -37,7 +37,8 @@ private:
 };
 
 namespace GameData {
-// The looks of the camouflages by id, from the content: as in their files, and ready to be painted. One without looks isn't on sale.
+// The looks of the camouflages by id, from the content: as in their files, and ready to be painted. A camouflage that is missing here isn't
+// on sale.
 inline OrderedMap<int, Shared<PatternEntity>> patternEntities;
 inline OrderedMap<int, Shared<Pattern>> patternTextureParams;
 }

@@ -44,7 +44,7 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 
-    // The attacker's own counters need the event, too. If this device also runs the victim, the call above has already sent it. Shells
-    // don't need it here, because Shell::HitEnemy has sent one for each hit.
+    // The attacker's own counters need the event, too. If this device also runs the victim, the call above has already sent it. Hits
+    // by shells come as ShellHit, and Shell::HitEnemy has already sent TankTakesDamage for each of them.
     if (id == EventId::TankTakesDamage && !victim->IsMine()) Dispatcher::Send(id, hit);
 }

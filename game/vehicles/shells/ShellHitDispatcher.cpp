@@ -28,7 +28,7 @@ void ShellHitDispatcher::BeforeFirstFrame() {
     BattleController::Instance->NetView()->Answer("Hit", this, &ShellHitDispatcher::HitTold);
 }
 
-// In the next battle, other players have the same numbers.
+// Hits that weren't sent yet are dropped: in the next battle, other players have the same numbers.
 void ShellHitDispatcher::WhenDestroyed() {
     if (instance == this) shellHits.clear();
 }

@@ -38,7 +38,7 @@ public:
     bool IsOnGround();                                           // checked once a frame
     virtual float RotationSpeed();                               // as the player asks for it; Drive turns it into radians a second
     virtual float ZoomRotationSpeed();                           // the same while the camera is zoomed
-    float OdometerRatioLegacy() const override { return 1.5f; }  // how far the odometer advances in a metre
+    float OdometerRatioLegacy() const override { return 1.5f; }  // for when the game server sets none
     float SpeedRatioLegacy() const override;
     void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
     void WhenContactStays(const Contact& contact) override;
@@ -74,7 +74,7 @@ private:
     void DrawTracer(Vec3 to);
     void CollectBodyBoundPoints();
     void SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical);
-    void Shoot(int victimId, Vec3 position, int damage, CallInfo call);
+    void Shoot(int victimId, Vec3 position, int damage, CallInfo call);  // `victimId` is 0 if the shot hit no vehicle
     bool TakeShot(const Ref<VehicleController>& victim, int damage);
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found

@@ -45,6 +45,7 @@ static bool IsTerrain(const Contact& contact) {
     return BattleController::TerrainLayerMask() & Layers::Bit(contact.layer);
 }
 
+// Doesn't call the base class, which would play a sound: Drovane's tanks collide silently.
 void TankControllerDV::WhenContactBegins(const Contact& contact) {
     if (IsTerrain(contact)) ++groundTouchCounter;
 }

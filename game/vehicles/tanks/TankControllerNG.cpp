@@ -241,7 +241,8 @@ void TankControllerNG::SlipOff() {
     rb->Spin(object.World().Direction(spin));
 }
 
-// A torque towards the vertical, from where its spin is taking it. On its back there would be none, so there a fixed torque rolls it over.
+// Predicts how far its spin will tilt the car, and twists it back from there towards upright. On its back, that torque would be almost
+// zero, so a fixed one rolls it over.
 void TankControllerNG::KeepUpright() {
     constexpr float onItsBack = -0.85f;
     const Vec3 up = object.Rotation().Up(), spin = rb->Spin();

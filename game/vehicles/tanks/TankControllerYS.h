@@ -10,8 +10,8 @@ public:
     // ---- What its template sets
     Shared<AudioClip> idleSound, trackSound, rotationSound, accelerationSound, reverseSound;  // nothing plays rotationSound
     float xAxisAccelerationStep = 4, yAxisAccelerationStep = 1.5f;  // how fast steering and throttle follow, in a second
-    float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // multiply that when the player lets go
-    float yAxisChangingDirectionInertion = 5;                       // multiplies it when the player pulls the other way; also for steering
+    float xAxisInertion = 1.2f, yAxisInertion = 0.45f;              // multiply these steps when the player lets go
+    float yAxisChangingDirectionInertion = 5;                       // multiplies both steps when the player pulls the other way
     float rotationSpeedInZoom = 20;                                 // the limit of RotationSpeed while zoomed
 
     // ---- Life cycle

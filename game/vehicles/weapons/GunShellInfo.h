@@ -6,7 +6,8 @@
 
 // The projectile that a weapon fires.
 struct GunShellInfo {
-    // Events send this number to other devices, to say what was fired, has hit or has killed.
+    // Events send this number to other devices, to say what was fired, has hit or has killed. Usual is any vehicle's gun, Missile_Med the
+    // rocket of Zentrik's cars.
     INNER_ENUM(ShellType, Usual, Missile_Med, Missile_SACLOS, IRCM, Landmine, Missile_ATGW, Grenade_AGS, MachineGun)
 
     ShellType type = ShellType::Usual;
