@@ -13,7 +13,9 @@
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {
-    if (!lastSeen) mostPoints = 0;                   // those who fought before this player joined are known by now; later absences add up
+    // Until the first loss, `mostPoints` stands for the time before this player joined, and whoever fought then is known by now. The points
+    // of later absences add up.
+    if (!lastSeen) mostPoints = 0;
     lastSeen = Now::realTime - RoomLimits::silence;  // a connection that was silent for so long counts as lost
 }
 
@@ -41,7 +43,7 @@ bool Absence::IsNewHere() const {
 }
 
 void Absence::Watch() {
-    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may list the last player who dropped a little later
+    if (Now::realTime < cameAt + Realtime().longestWay) NoteKeptPlaces();  // the master may be late to list a player who has just dropped
 }
 
 void Absence::NoteKeptPlaces() {

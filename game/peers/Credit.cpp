@@ -71,8 +71,8 @@ void Credit::Leave(VehicleController& victim, Vec3 place) {
     if (wrecks.size() > most) wrecks.pop_back();
 }
 
-// The news of its end may have come late, when the vehicle was already shown elsewhere. So the newest wreck may also be where the
-// vehicle was lately.
+// The news that the vehicle was destroyed may have come late, when it was already shown elsewhere. So the newest wreck may also be where
+// the vehicle was lately.
 bool Credit::TakeLeavings(int victimId, Vec3 place) {
     auto& wrecks = Peer::Of(victimId).credit.wrecks;
     auto wreck = std::ranges::find_if(wrecks, [&](const Wreck& one) { return Distance(place, one.place) <= one.reach; });

@@ -21,10 +21,10 @@ public:
     // Whether the attacker has earned the kill. The damage that was seen is used up by this, so it can't earn a second one.
     static bool TakeKill(VehicleController& victim, VehicleController& attacker);
 
-    // Each wreck leaves one bonus. The master draws it, but can't choose its place, or all bonuses would lie in front of the
+    // Each wreck leaves one bonus, its leavings. The master draws it, but can't choose its place, or all bonuses would lie in front of the
     // master's friends.
     static void Leave(VehicleController& victim, Vec3 place);  // it was destroyed there
-    static bool TakeLeavings(int victimId, Vec3 place);        // whether a wreck there hasn't left its bonus yet
+    static bool TakeLeavings(int victimId, Vec3 place);        // whether a wreck there hadn't left its bonus yet; now it has
 
 private:
     struct Wreck {
@@ -34,7 +34,7 @@ private:
     static bool TakeDamage(VehicleController& attacker, VehicleController& victim, double damage);
 
     std::map<int, double> hitBy;        // damage in this life, by attacker
-    std::map<int, Allowance> toldToDo;  // limits how much damage others may report it to have done, by reporting player
+    std::map<int, Allowance> toldToDo;  // limits the damage by this vehicle that each other player may report
     bool isWhole = false;               // this life was seen from its beginning
     bool isTaken = false;               // the kill is counted: later hits on a falling helicopter have no share in it
     std::deque<Wreck> wrecks;           // that haven't left their bonus yet, newest first

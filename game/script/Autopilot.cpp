@@ -120,7 +120,7 @@ void Autopilot::Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 
 void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     constexpr float straight = 12;                                 // degrees
-    const bool isBonus = !NearestEnemy();                          // without enemies, the only goal is the training's bonus
+    const bool isBonus = !NearestEnemy();                          // without enemies, the only goal is the tutorial's bonus
     const float near = isBonus ? 0 : 60, level = isBonus ? 2 : 8;  // metres
     const Vec3 way = goal - me.object.Position();
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);

@@ -9,7 +9,7 @@
 class VehicleController;
 
 // Plays a tank, a plane or a helicopter by pressing its keys, about as well as a newcomer: it heads for the nearest enemy, is slow to react
-// and never takes cover. A tank stops to shoot. In the training it goes where the arrow points.
+// and never takes cover. A tank stops to shoot. In the battle tutorial it goes where the arrow points.
 // A clumsy autopilot wanders about and shoots too soon, like beginners in their first hour, who hit with a quarter of their shots. In the
 // air, where the guns aim by themselves, it doesn't notice the others most of the time.
 class Autopilot : public Component {

@@ -29,6 +29,7 @@
 
 namespace {
 using Words = const std::vector<std::string>&;
+// Each verb returns the reason why its line can't be done yet, or `done`, an empty text.
 const std::string done, notInPlay = "the player's vehicle isn't in play", noEnemy = "no enemy is in play", unwatched = "nobody watches",
                         onTheWay = "the enemy is far away";
 

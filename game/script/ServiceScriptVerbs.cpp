@@ -9,7 +9,7 @@
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/social/networks/SocialSettings.h"
 
-// Each of these returns the reason why its command can't run yet, or an empty text when it is done.
+// Each of these functions returns the reason why its line can't be done yet, or an empty text once it is done.
 namespace {
 using Words = const std::vector<std::string>&;
 

@@ -2,5 +2,5 @@
 
 #include "engine/input/InputScript.h"
 
-// Script commands that use the outside services from any page of the hangar; content/input/README.md describes them.
+// The verbs of input files that use the outside services, from any page of the hangar; see content/input/README.md.
 InputScript::Verbs ServiceScriptVerbs();

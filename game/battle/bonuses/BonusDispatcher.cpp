@@ -33,7 +33,7 @@ struct Announced {
     int amount = 0;
     double appearanceTime = 0;
     int ownerId = 0;
-    bool lacksCause = false;     // no destroyed vehicle that left it is known yet
+    bool lacksCause = false;     // this device doesn't know yet which destroyed vehicle left it
     std::optional<int> given{};  // the amount that somebody got from it, according to the master
     std::vector<int> takers{};   // other players who have touched it
     Ref<BonusItem> kind{};       // its template, once loaded
@@ -47,6 +47,7 @@ Announced* Find(int networkId) {
     return nullptr;
 }
 
+// Returns whether the bonus has a cause or needs none. Each destroyed vehicle is the cause of only one bonus.
 bool TakeCause(Announced& bonus) {
     if (bonus.lacksCause) bonus.lacksCause = !Credit::TakeLeavings(bonus.ownerId, bonus.place);
     return !bonus.lacksCause;
@@ -72,8 +73,8 @@ BonusType KindOf(const Announced& bonus) {
     return bonus.kind ? bonus.kind->bonusType : FromString<BonusType>(bonus.name).value_or(BonusType::None);
 }
 
-// The master says who got what, but not from which bonus, so TakeGift has to guess. If a bonus disappears that TakeGift hasn't marked as
-// given, it has marked another one of the same kind by mistake.
+// The master says which player got what, but not from which bonus. So TakeGift guesses the bonus, and marks it as `given`. If a bonus
+// without that mark disappears, TakeGift has marked a wrong bonus of the same kind. It loses the mark, because somebody can still get it.
 void ForgetBonus(int networkId) {
     std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
     auto entry = announced.extract(networkId);
@@ -87,8 +88,8 @@ void ForgetBonus(int networkId) {
     if (mistaken != announced.end()) mistaken->second.given.reset();
 }
 
-// If several players touch a bonus at once, the master gives it to the first one seen there, but this device may hear of another one first.
-// So everybody who has touched it is believed to have got what it gives.
+// If several players touch a bonus at once, the master gives it to the one whose request arrives there first, but here another player's may
+// arrive first. So everybody who has touched the bonus is believed to have got what it gives.
 void WitnessTaking(const Announced& bonus, int taker) {
     const auto getter = BattleController::Vehicle(taker);
     if (!getter || !bonus.kind) return;
@@ -171,7 +172,8 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
     if (!original) co_return void(announced.erase(networkId));
 
-    // The message that a vehicle was destroyed may arrive after its bonus, and late if it got lost and had to be sent again.
+    // The message that a vehicle was destroyed may arrive after its bonus, and late if it got lost and had to be sent again. Until then the
+    // bonus is unexplained and doesn't appear. If the message never comes, the bonus is left out.
     const double patience = Realtime().longestWay;
     const auto isUnexplained = [networkId] { return announced.contains(networkId) && !TakeCause(announced[networkId]); };
     for (const double latest = Now::realTime + patience; isUnexplained(); co_await NextFrame) {

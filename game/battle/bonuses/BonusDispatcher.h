@@ -32,13 +32,15 @@ public:
     static const std::vector<Ref<BonusItem>>& BonusItems();  // empty outside a battle
     static void RegisterBonusItem(const Ref<BonusItem>& item);
     static void UnRegisterBonusItem(const Ref<BonusItem>& item);
-    // With `needsCause`, the bonus only appears where a vehicle is known to have been destroyed, or at one of the map's bonus points.
+    // The cause of a bonus is the destroyed vehicle that left it. With `needsCause`, the bonus only appears once this device knows that
+    // vehicle, or at one of the map's bonus points.
     // `isMapBonus` isn't used here: the bonus's own template decides that.
     void BonusSpawn(const std::string& templateName, Vec3 position, int networkId, bool isMapBonus, const BonusInfo& info,
                     bool needsCause = false);
     static bool IsAtItsPlace(const std::string& templateName, Vec3 position, const BonusInfo& info);
     static constexpr size_t MOST_BONUSES = 100;  // on this device, so that a master can't flood the map
-    // The master says who got a bonus. Returns whether there is one that this player can have touched and that nobody has got yet.
+    // The master says that a player got a bonus, the gift. Returns whether there is such a bonus that this player can have touched and that
+    // nobody has got yet.
     static bool TakeGift(const TakenItem& gift);
     static bool IsPossibleAmount(int amount) { return amount >= 0 && amount <= 1'000'000; }  // for amounts sent by a master
 

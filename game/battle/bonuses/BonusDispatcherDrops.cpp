@@ -79,8 +79,8 @@ void BonusDispatcher::OnHelicopterKilled(const HelicopterKill& kill) {
     if (victim) GenerateKillBonus(victim, attacker, kill.place);  // here a vehicle that brought itself down leaves a bonus, too
 }
 
-// The master draws the bonus. The other devices only remember that this vehicle may leave one, even without an attacker, who may have left
-// before they hear of the kill.
+// The master draws the bonus. The other devices only remember that this vehicle may leave one. They do so even without an attacker, because
+// the attacker may have left before they hear of the kill.
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
     if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing found in the tutorial is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
@@ -92,8 +92,8 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
     // `dropHeight` is below 0 in one edition. Even there, the bonus finds the ground, because it looks for it from 4 m above this position.
     if (position == Vec3{}) {
         position = victim->object.Position() + Vec3::Up * Edition::Current().battle.dropHeight;
-        // An attacker on another device saw this device's plane where it was a moment ago, and is flying there. On the ground the
-        // difference hardly matters.
+        // An attacker on another device saw this device's plane where it was a moment ago, and is flying there. So the bonus appears there,
+        // too. On the ground the difference hardly matters.
         constexpr auto shownLate = static_cast<float>(CloneStates::interpolationBackTime);
         const bool wasSeenLate = attacker && !attacker->IsMine() && victim->IsMine();
         if (wasSeenLate && victim.As<FlightController>()) position -= victim->Velocity() * shownLate;

@@ -77,8 +77,8 @@ void Disactivate() {
     Dispatcher::Unsubscribe(EventId::MainTankAppeared, &OnMainTankAppeared);
 }
 
-// The pot is left without an owner if the next leader leaves just before getting it, or the master just before dropping it. After
-// `longestWay`, no message about an owner can still be on its way, so the master names one.
+// The pot is left without a leader if the next one leaves just before getting it, or the master just before dropping it. After
+// `longestWay`, no message about a leader can still be on its way, so the master names a new one.
 void Watch() {
     const bool isOnMap =
         std::ranges::any_of(BonusDispatcher::BonusItems(), [](auto& item) { return item->bonusType == BonusType::GoldRush; });

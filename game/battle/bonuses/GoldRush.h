@@ -8,8 +8,9 @@
 
 struct PlayerStat;
 
-// Half of the gold that players pay to prolong a battle goes into a pot. Its leader drops it when destroyed. Whoever picks it up becomes
-// the leader, and wins it by holding it until their battle ends. Each device mirrors three room properties here.
+// Half of the gold that players pay to prolong a battle goes into a pot. The master names its first leader, who can't win it, but drops it
+// when destroyed. Whoever picks it up becomes the leader, and wins it by holding it until their battle ends. Each device mirrors three room
+// properties here.
 // While the gold rush isn't active, every read returns 0 and writes are ignored.
 namespace GoldRush {
 inline constexpr int MAX_AWARD = GameRules::fullPot;
@@ -25,7 +26,8 @@ int TotalStake();             // gold
 void TotalStake(int value);
 int Leader();  // 0: nobody
 void Leader(int playerId);
-bool AwardPermission();  // whether the leader has picked up the pot, and wasn't only named by the master
+// Whether the local player has picked up the pot, and wasn't only named leader by the master. Other devices don't know it.
+bool AwardPermission();
 void AwardPermission(bool value);
 
 // The best of the other players, or 0: masters never name themselves.

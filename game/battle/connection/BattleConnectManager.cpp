@@ -78,7 +78,8 @@ void BattleConnectManager::RoomListUpdated() {
     Dispatcher::Send(EventId::NetRoomListReceived);
 }
 
-// RoomJoined follows and begins the guard, too, but listeners of NowImMaster already read the new room's properties through it.
+// RoomJoined follows and calls RoomGuard::Begin, too. But the listeners of NowImMaster already read the new room's properties, and get them
+// from RoomGuard.
 void BattleConnectManager::RoomCreated() {
     RoomGuard::Begin();
     Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/true));
@@ -236,7 +237,7 @@ void BattleConnectManager::ForcedDisconnect(Handler<> callback) {
     Run(DisconnectForced(callback));
 }
 
-// A leaving master tells the next one, so that no place is kept.
+// A player who leaves tells the master, and a master tells the next one. So no place is kept for them.
 Routine BattleConnectManager::DisconnectForced(Handler<> callback) {
     if (Realtime().CurrentRoom()) {
         state = CatcherState::WaitingMasterResponse;

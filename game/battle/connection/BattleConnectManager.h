@@ -16,9 +16,11 @@
 
 namespace Disconnect {
 // Manages a battle's connection: passes on what the room server reports, reconnects after a lost connection and, on the master, keeps the
-// places of players who have lost theirs. It wakes before the other parts of the battle.
+// places in the room of players who have lost the connection. It wakes before the other parts of the battle.
 class BattleConnectManager : public Component, public RealtimeListener {
 public:
+    // InRoom: the player has no vehicle yet. ReconnectNeeded: another attempt is due. Reconnecting: an attempt is under way. CannotConnect:
+    // no more attempts. WaitingMasterResponse, then ForcedDisconnect: the player leaves on purpose.
     INNER_ENUM(CatcherState, Sleep, InBattle, InRoom, Connected, Reconnecting, ReconnectNeeded, CannotConnect, WaitingMasterResponse,
                ForcedDisconnect)
 
@@ -54,7 +56,7 @@ public:
     Shared<PlayerStat> MyLastPlayerStat;
     bool RespawnAfterReconnect = false;  // the vehicle was destroyed, so it comes back at a spawn point
 
-    // For a room that is recreated in place of a lost one: the places of the other players, who may have lost it, too.
+    // For a room that is recreated in place of a lost one: the places of the other players, who may have lost the room, too.
     std::vector<PlayerDisconnectInfo> PlacesOfOthers() const;
 
     // Values that survive a reconnection. GetStoredValue returns null for an unknown name or another type.

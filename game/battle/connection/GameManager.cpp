@@ -200,8 +200,8 @@ bool GameManager::AwaitOpeningRoom() {
     return false;
 }
 
-// Friends who press the button at the same moment each create a room before they hear of the others'. The room server tells each of them
-// which rooms are older than their own, so all agree on the first one, and the others go there. This happens only a few times, so that
+// Friends who press the button at the same moment each create a room before they hear of the others' rooms. The room server tells each of
+// them which rooms are older than their own, so all agree on the first one, and the others go there. This happens only a few times, so that
 // strangers can't drive a player from room to room.
 bool GameManager::IsThereOlderRoom() {
     constexpr int most = 3;

@@ -91,7 +91,7 @@ private:
     double awaitedUntil = 0;
     int roomsGivenUp = 0;  // in favour of older ones
     bool isRoomCreator = false, battleOptionsReceived = false;
-    int matchedTeam = noTeam, teamGivenBy = 0;  // `teamGivenBy` is a master's number
+    int matchedTeam = noTeam, teamGivenBy = 0;  // `teamGivenBy`: the number of the master who was asked last
     double myJoinRoomTime = -1;
     MapId mapId{};
 };

@@ -7,6 +7,7 @@
 
 SCENE_CLASS(HighPingDetector, Component)
 
+// The player leaves when half of the samples are high, so one fewer is still allowed.
 HighPingDetector::Window::Window(int count) : detectionCount(std::max(count, 1)), maxFailures(std::max(count / 2 - 1, 1)) {}
 
 HighPingDetector::Window::Verdict HighPingDetector::Window::Take(bool isHigh) {
@@ -36,7 +37,7 @@ void HighPingDetector::OnMainTankAppeared() {
     if (!Realtime().OfflineMode()) Run(Sample());
 }
 
-// The next connection starts with a new window, which couldn't turn off an alarm of this one.
+// The next connection starts with a new window, which couldn't turn off an alarm that the old window has raised.
 void HighPingDetector::OnBeforeReconnecting() {
     StopRoutines();
     Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(false));

@@ -123,7 +123,7 @@ static bool MayFightAt(int roomLevel, int vehicleGroup) {
 }
 
 // Players choose rooms by their level, and nobody may bring a vehicle that is far above it: beginners wouldn't survive its first
-// shot. Where no bots fill the room, any battle is better than none, and the training lends players a better vehicle. A room without
+// shot. Where no bots fill the room, any battle is better than none, and the tutorial lends players a better vehicle. A room without
 // a level admits all.
 bool MatchMaker::IsOfLevel(const VehicleInfo& model, int above) {
     const int level = RoomProperties::Here().Level();

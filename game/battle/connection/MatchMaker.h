@@ -23,11 +23,13 @@ extern std::vector<MatchmakerRule> matchmakerRules;
 extern std::set<std::string> specialCountries;  // in lower case; their players get teams of their own
 
 extern std::set<std::string> refusingRooms;  // names of rooms that refused the player; they aren't chosen again
-// For a room that let the player in but gave them no battle. After some of these, other rooms from the same address are avoided, too.
+// A trap is a room that gave the player no battle: it never opened, or let them in but not fight. After some traps, other rooms from the
+// same address are avoided, too.
 void AvoidTrap(const std::string& room);
 void ForgiveTraps();  // once the player has found a battle
 
 inline constexpr const char* REGULAR_TEAM_COUNTRY_SYMBOL = "**";  // the team of all other countries
+// Beginners with a vehicle of group 1 have rooms of their own, the "sandbox". 100 is no real level: it marks these rooms.
 inline constexpr int SANDBOX_VEHICLE_GROUP = 1, SANDBOX_MATCHMAKING_GROUP = 100;
 int MaxPlayersPerTeam();
 

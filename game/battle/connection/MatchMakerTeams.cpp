@@ -35,7 +35,7 @@ bool KickBotFromTeam(int team) {
     return false;
 }
 
-// If both have the same size, the one with more bots counts as smaller, because bots make way for players.
+// If both teams have the same size, the one with more bots counts as smaller, because bots make way for players.
 int SmallerTeam(const std::array<int, 2>& counts) {
     if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
     std::array<int, 2> bots{};
@@ -52,7 +52,8 @@ int ChooseTeam(const TankData& data) {
     const auto& connection = Disconnect::BattleConnectManager::Instance;
     if (const auto* kept = connection ? connection->GetDisconnectInfoForPlayer(data.profileId) : nullptr) return TeamIndex(kept->TeamId);
     const bool isOwnReturn = connection && !connection->FirstConnect && data.playerId == Realtime().LocalPlayerNumber();
-    if (isOwnReturn) return TeamIndex(data.teamId);  // nobody keeps a place for the master
+    // The kept places are only those of other players. So a player who comes back as the master keeps the team that their device remembers.
+    if (isOwnReturn) return TeamIndex(data.teamId);
 
     // A player who asks again gets the same answer. Otherwise another bot would be removed each time.
     if (const auto given = MatchMaker::givenTeams.find(data.playerId); given != MatchMaker::givenTeams.end()) return given->second;

@@ -13,7 +13,7 @@
 // What all players of a room agree on. The room's creator writes these, then its master. Other players may write some of the gold rush's.
 namespace RoomKey {
 inline constexpr const char* map = "mp";                           // a MapId
-inline constexpr const char* level = "lv";                         // of the vehicles that fight there
+inline constexpr const char* level = "lv";                         // the vehicle group that the room is for; 100: beginners
 inline constexpr const char* mode = "gm";                          // a GameMode
 inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who lost the connection
 inline constexpr const char* teams = "cntr";                       // the country and size of both teams
@@ -24,7 +24,7 @@ inline constexpr const char* bonuses = "bc";                       // how many l
 inline constexpr const char* always1 = "eid";                      // spare: nothing reads it
 inline constexpr const char* stake = "stake";                      // the gold rush's pot
 inline constexpr const char* goldLeader = "goldLeader";            // the player who has the pot, or 0
-inline constexpr const char* awardPermission = "awardPermission";  // whether that player may keep it
+inline constexpr const char* awardPermission = "awardPermission";  // always false: a leader named by the master can't win the pot
 inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
 inline constexpr const char* pointsOfGone = "gone";                // each team's points from players who have left
 inline constexpr const char* busyList = "bs";  // the players for whom places are kept; absent if there are none. The lobby doesn't list it

@@ -33,6 +33,7 @@ struct Hit;
 // Runs one battle, and knows who is in it. Its registries are empty outside a battle.
 class BattleController : public Component, public RealtimeListener {
 public:
+    // Timeouted: the player's time in the battle is over. AlreadyInBattle: the master has removed the player. Nothing uses Manually.
     INNER_ENUM(EndBattleCause, Timeouted, Manually, Inactivity, ApplicationPaused, AlreadyInBattle, FinishedTutorial)
     INNER_ENUM(BattleEvent, BotSpawn = 2, BonusSpawn = 3, BattleItemSpawn = 4)  // codes of the room server's events
     INNER_ENUM(VehiclesSet, AllExcludeBots, AllInDeathMatchOrYourTeamExcludeBots)
@@ -137,7 +138,7 @@ public:
     void VehicleOutOfTime(int playerId);
 
 private:
-    Task<> AddBattleTutorialComponent();  // only in the training
+    Task<> AddBattleTutorialComponent();  // only in the battle tutorial
     void BeforeReconnecting();
 
     // Spawning.
@@ -192,7 +193,7 @@ private:
     Ref<NetworkView> netView;
     std::map<std::string, Ref<SceneObject>> m_vehicles;  // templates by name
     bool mayShowCriticalTime = true;                     // more time may still be offered
-    bool roomWasFulled = false;                          // the clock runs
+    bool roomWasFulled = false;                          // despite the name: the clock runs, however many players there are
     bool isBattleFinished = false;
     float timeInBattleEngine = 0, timeInBattleNet = 0;
     double previousNetTime = -1, myCreationTime = -1;  // on the room server's clock

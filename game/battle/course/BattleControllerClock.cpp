@@ -116,6 +116,7 @@ void BattleController::OfferProlongation() {
     if (CanProlong(currentProlongPrice) && !myVehicle->DoubleExperience()) TopPanelValues::ShowCriticalTime(true, currentProlongPrice);
 }
 
+// The battle's duration never changes. Prolonging it sets the clock back.
 void BattleController::ProlongGameForMoney() {
     const int paid = currentProlongPrice;
     currentProlongPrice = static_cast<int>(static_cast<float>(paid) * GameManager::PROLONG_PRICE_INCREASE_RATIO);

@@ -62,7 +62,7 @@ void BattleController::ShowFinalTable() {
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
 
-// If connections aren't kept in the background, switching to another application ends the battle. The training goes on, because it has no
+// If connections aren't kept in the background, switching to another application ends the battle. The tutorial goes on, because it has no
 // other players and can't be repeated.
 void BattleController::WhenPaused(bool paused) {
     constexpr double notAtAll = 0.1;  // seconds
@@ -86,8 +86,8 @@ void BattleController::ExitToHangar(bool normalExit) {
     Dispatcher::Send(EventId::OnExitToHangar);
     Instance->NormalDisconnect = normalExit;
 
-    // A player who leaves on purpose tells the master, who then keeps no place for them. A leaving master writes it into the room's
-    // properties, where the next one reads it.
+    // A player who leaves on purpose tells the master, who then keeps no place for them. A leaving master writes their own number into the
+    // room's properties, where the next master reads it.
     if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{RoomKey::lastMaster, myPlayerId}});
     if (Realtime().IsConnected())
         BattleConnectManager::Instance->ForcedDisconnect(&BattleController::ExitToHangarAfterDisconnect);

@@ -57,7 +57,7 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
     Http::BattleServer::Instance()->Death(attacker->data->profileId);
 }
 
-// A kill that the other devices won't count doesn't count here either. Otherwise the attacker's row would differ from theirs.
+// A kill that the other devices won't count doesn't count here either. Otherwise the attacker's row in the table would differ.
 static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     std::string whyNot;
     if (!attacker)

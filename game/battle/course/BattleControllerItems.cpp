@@ -67,7 +67,7 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     // 1. The owner may not be ready yet, or may still be shown where they were before a respawn. A new item must lie within the owner's
     // reach. For an item that the room has kept, the owner may have driven on, but must be in play: it may be a shield around that vehicle.
     constexpr double patience = 5;
-    const int ownerId = data.at(0).As<int>();
+    const int ownerId = data.at(0).As<int>();  // the first value of each InstantiationDataConsumable
     const auto isOwnerReady = [&] {
         const auto owner = Vehicle(ownerId);
         return owner && (isNew ? IsWithinReach(*owner, pose.position) : owner->IsAvailable());

@@ -108,6 +108,7 @@ void BattleController::VehicleSpawn(std::string templateName, Vec3 position, Qua
     SpawnVehicle(templateName, {position, rotation}, viewId, "Vehicle_" + std::to_string(viewId), record.GetObjectArray());
 }
 
+// The values of "data" have the order in which BotDispatcher::CreateBot writes them.
 void BattleController::SpawnBot(const NetValue::Table& content) {
     const int viewId = Content(content, "botPhotonId").As<int>();
     const auto& data = Content(content, "data").As<NetValue::Array>();
@@ -172,6 +173,7 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
 
 // ---- Other things
 
+// The values of "data" have the order in which BonusDispatcher::Announce writes them.
 void BattleController::SpawnBonus(const NetValue::Table& content) {
     const auto& data = Content(content, "data").As<NetValue::Array>();
     const auto& templateName = data.at(0).As<std::string>();

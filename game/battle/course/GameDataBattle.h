@@ -9,7 +9,7 @@ class JsonPrefs;
 namespace GameData {
 inline int maxPlayers = 10;
 inline int respawnTime = 10;
-inline int minPlayersForBattleStart = 1;
+inline int minPlayersForBattleStart = 1;  // spare: nothing uses it
 inline float maxInactivityTime = 60;
 inline float battleDuration = 300;
 inline int maxPing = 300, maxMasterPing = 300;

@@ -140,7 +140,8 @@ void ScoreCounter::RecalcTeamScore(int teamId, int scoreDelta) {
     Dispatcher::Send(EventId::TeamScoreChanged);
 }
 
-// Until now the player had no team to count for. After a lost connection it may be the other team.
+// Until now the player had no team to count for. After a lost connection, the player may come back in the other team. Then the two scores
+// change places.
 void ScoreCounter::OnMainTankAppeared() {
     const int before = std::exchange(known.friendTeam, BattleController::MyPlayerTeamId());
     if (known.friendTeam != before) std::swap(FriendTeamScore, EnemyTeamScore);
@@ -176,7 +177,8 @@ void ScoreCounter::PublishPointsOfGone(const std::optional<Teams>& published, co
         Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{now[0], now[1]}}});
 }
 
-// A team's points without those of the players who are here, which everybody who joins receives. Below 0, this game has missed some points.
+// What players who have left won for this team: its score without the points of the players who are here. Below 0, this game has missed
+// some points.
 int ScoreCounter::PointsOfGone(int team) {
     int64_t sum = team == known.friendTeam ? FriendTeamScore : EnemyTeamScore;
     for (const auto& [player, row] : BattleController::GameStat())

@@ -30,7 +30,7 @@ public:
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it was seen to earn this much
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
     static void BotWasThere(int profile);  // before this player joined, so it may already have points
-    static bool HasJustCome();             // the local player has: events that arrive now may be about earlier things
+    static bool HasJustCome();             // the local player has just joined, so news of earlier events may arrive
 
     static void RecalcTeamScore(int teamId, int scoreDelta);
 

@@ -10,7 +10,7 @@ class VehicleController;
 
 // Where vehicles appear on a map: the children of this object's child "0" are the points of team 0, those of "1" of team 1.
 // A map may have two such objects, named "SpawnPoints_T" for team battles and "SpawnPoints_D" for deathmatch; the unused one hides itself.
-// Without the first, both teams share the points of the deathmatch.
+// Without "SpawnPoints_T", both teams share the points of the deathmatch.
 class SpawnPoints : public Component {
 public:
     static constexpr float CHECK_RADIUS = 10;   // metres; no other vehicle may be nearer

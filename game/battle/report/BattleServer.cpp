@@ -111,14 +111,15 @@ static Task<> AskUntilAnswered(Shared<Request> request, Handler<const Shared<Res
         co_await Until{[&] { return !asking.Running() || Now::time > latest; }};
         if (battle != preparations) co_return;
         const auto answer = asking.Running() ? Shared<Response>() : request->GetResponse();
-        const bool mayRepeat = answer && answer->HaveErrors && answer->ServerError == Error::InternalServerError;  // or no answer came
+        // InternalServerError also means that no answer came.
+        const bool mayRepeat = answer && answer->HaveErrors && answer->ServerError == Error::InternalServerError;
         if (!mayRepeat || Realtime().OfflineMode() || Now::time + pause > latest) co_return answered(answer);
     }
 }
 
 void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                                const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> callback) {
-    isBattleBegin = roomWasFulled;  // otherwise it begins when somebody joins, and StartTimer tells the server
+    isBattleBegin = roomWasFulled;  // otherwise StartTimer tells the server when it begins
     const int mapId = RoomProperties(room.properties).Map();
     Json inBattle = Json::object();
     for (const auto& [id, amount] : consumables) inBattle[std::to_string(id)] = std::to_string(amount);
@@ -134,7 +135,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
                          {"protocolVersion", GameManager::NetRoomVersion()},
                          {"isCreateRoom", isCreateRoom},
                          {"consumablesInBattle", inBattle},
-                         {"timeStarted", isBattleBegin ? 0 : -1},
+                         {"timeStarted", isBattleBegin ? 0 : -1},  // seconds after the player joined; -1: not yet
                          {"ping", Realtime().RoundTripTime()}};
 
     const auto request = Manager::CreateRequest("/battle/start");

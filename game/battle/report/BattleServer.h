@@ -45,7 +45,8 @@ public:
     // Called before each battle.
     void PrepareToBattle();
 
-    // The start report. The callback gets true if the server accepted it.
+    // The start report. The callback gets true if the server accepted it. `roomWasFulled`: the battle begins at once, because bots fill the
+    // room.
     void StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                      const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> result);
     void StartTimer(double secondsFromStart);  // the battle has really begun
@@ -82,7 +83,7 @@ private:
 
     std::vector<std::string> m_events;  // as they will be sent, oldest first
     size_t m_eventsSendingCount = 0;    // how many of them are in the batch under way
-    double m_canSendEvents = 0;         // seconds to the next batch
+    double m_canSendEvents = 0;         // seconds to the next batch; below 0: it is due
     bool m_isSendingActive = false;
 
     // The end report is the last event of a battle.

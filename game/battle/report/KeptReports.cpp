@@ -106,7 +106,8 @@ void KeptReports::OnAnswered() {
     SendNext();
 }
 
-// Either the server is still unreachable, or it refuses a battle that it doesn't know and never will. Such a report is dropped.
+// While the server is unreachable, the report is kept. A report that the server refuses, because it doesn't know the battle, is dropped: it
+// would be refused every time.
 void KeptReports::OnFailed(const Response& answer) {
     const int battleId = failed = std::exchange(sending, 0);
     const bool isRefused = answer.status == 0;  // the answer's own status, not HTTP's

@@ -14,6 +14,7 @@
 
 namespace {
 std::map<int, std::map<int, long long>> damageTo;  // by victim and attacker, since the victim last appeared
+// A bonus that a destroyed vehicle has left.
 struct Leaving {
     std::string victim, what;
 };

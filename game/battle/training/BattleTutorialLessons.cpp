@@ -85,7 +85,7 @@ static Way WayTo(SceneObject& target) {
 }
 
 // Compares the ways, not the straight lines. Otherwise the arrow would point into cliffs, and change its target while the player drives
-// around them. It leaves its target only for one that is clearly nearer, otherwise it would send the player to and fro between two.
+// around them. The arrow leaves its target only for a clearly nearer one. Otherwise it would send the player to and fro between two.
 BattleTutorial::Goal BattleTutorial::Nearest(const std::vector<Ref<SceneObject>>& targets) {
     constexpr float clearly = 20;  // metres
     const auto shown = ArrowTarget();

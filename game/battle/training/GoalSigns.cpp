@@ -97,9 +97,9 @@ bool GoalSigns::IsWellInPicture(Vec3 place) const {
 }
 
 // The arrow shows one direction at a time: left or right until the goal is ahead, and for flying vehicles up or down if that is farther. It
-// keeps its direction until another is clearly better, because a goal behind the player is as near on either side. This doesn't apply to a
-// goal in the picture, which is between the vehicle and the camera. Directions are relative to the vehicle, because a goal beside it may be
-// below the camera.
+// keeps its direction until another is clearly better, because a goal behind the player is as near on either side. But for a goal
+// in the picture, between camera and vehicle, it always shows the nearer side. Directions are relative to the vehicle, because a goal
+// beside the vehicle may be below the camera.
 void GoalSigns::ShowTurn(Vec3 goal) {
     constexpr float ahead = 20, behind = 120;  // degrees
     constexpr float nudge = 0.5f;

@@ -25,7 +25,7 @@ private:
     void MarkPlace(Vec3 place, float radius);
     void MarkEnemy(VehicleController& enemy);
     void PointUpAt(Vec3 place);
-    void PutMark(Vec3 tip, float smallest, float upwards = -1);  // `smallest` is its least size; with 1, it points up in the picture
+    void PutMark(Vec3 tip, float smallest, float upwards = -1);  // `smallest`: its least size; `upwards`: 1 points up, -1 down
     bool IsWellInPicture(Vec3 place) const;
     void ShowTurn(Vec3 goal);
 

@@ -275,7 +275,7 @@ void BotAI::SetState(BotState* state, bool save) {
     next->OnStart();
 }
 
-// Stored before Run, because in its first step the routine may change the state, whose routine is then the one to keep.
+// The routine is stored before it runs. In its first step it may change the state, and then the new state's routine must stay stored.
 void BotAI::ResetUpdatingRoutine(Routine routine) {
     updatingRoutine.Stop();
     updatingRoutine = routine;

@@ -59,7 +59,7 @@ public:
     float StopSqrDistanceToOtherVehicles = 0;         // squared metres; the closest enemy becomes the target if it is nearer
     Ref<VehicleController> GetClosestEnemyVehicle();  // also updates ClosestEnemyVehicle
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
-    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true for bots while this one hunts only people
+    bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true for a bot while `this` hunts only people
     virtual Routine Fire() = 0;                                                      // one press of the button
 
     // ---- Its destination
@@ -70,7 +70,7 @@ public:
     std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no path leads there
     void GetDirectionsToTarget();
     bool IsLearnersOpponent() const { return CurrentBehaviour == TutorialBehaviour.get(); }
-    void FindPlaceInFrontOfLearner();  // where the learner sees it well and can hit it
+    void FindPlaceInFrontOfLearner();  // the learner, who plays the battle tutorial, sees it there and can hit it
 
     // ---- Its character
     std::unique_ptr<BotBehaviour> TargetBehaviour, FighterBehaviour, AgressorBehaviour, TutorialBehaviour;

@@ -7,8 +7,8 @@
 // of which character. Times are in seconds.
 class BotSettings : public Component {
 public:
-    float clearWaypointSqrDistance = 1;         // a corner of the path counts as reached if it is nearer
-    DelayRange stopSqrDistanceToOtherVehicles;  // an enemy becomes the target if it is nearer; random for each bot
+    float clearWaypointSqrDistance = 1;         // squared metres; a nearer corner of the path counts as reached
+    DelayRange stopSqrDistanceToOtherVehicles;  // squared metres; a nearer enemy becomes the target; random for each bot
 
     // A bot that neither moves nor turns for a while is stuck, and backs up.
     float stuckAngle = 0;  // degrees

@@ -118,7 +118,7 @@ bool AircraftBotAI::GivesUpBonus() {
 // A plane that only kept its place beside the target would hardly ever point at it. So it attacks for a while, and withdraws to that place
 // after a burst, when the time is up, or before it rams the target. If it stayed behind a beginner, it would shoot them down at once.
 // Two planes that turn after each other never get a shot, and drift to the map's southern edge, because that place is always south of the
-// target. Then it breaks away.
+// target. So a plane that is near its target, but got no shot, breaks away to another place.
 void AircraftBotAI::ChooseTactic() {
     constexpr DelayRange attackTimes{10, 16}, withdrawalTimes{2, 4}, breakTimes{6, 9};  // seconds
     constexpr float longestBurst = 5, rammingDistance = 60;

@@ -37,7 +37,8 @@ void TankBotControllerNG::EachFrame() {
     if (std::exchange(m_lastIsMine, IsMine()) != IsMine()) OwnershipChanged();
 }
 
-// Its wheels carry it only on its master's device. Each wheel checks whether this is that device, so this is called for either change.
+// The wheels carry the bot only on the master's device. Each wheel checks by itself whether this is that device, so this is called both
+// when this device becomes the master's and when it no longer is.
 void TankBotControllerNG::OwnershipChanged() {
     for (const AxleInfo& axle : axleInfos)
         for (const auto& wheel : axle.Wheels()) wheel->OnNowImMaster();

@@ -21,8 +21,8 @@
 using Matchmaking::MatchMaker::IsArriving;
 
 namespace {
-// Below 0 in an overfull room. Places aren't free if players are on their way, or if they are reserved for players who lost the connection.
-// Both may be the same players, so only the larger number counts.
+// Below 0 in an overfull room. Players on their way to the battle need places, and others are reserved for players who lost the connection.
+// The same player may be counted in both numbers, so only the larger one is subtracted.
 int FreePlaces() {
     const auto stay = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BotDispatcher::IsLeaving(one.first); });
     const auto arriving = std::ranges::count_if(Realtime().CurrentRoom()->players, [](auto& player) { return IsArriving(player.first); });
@@ -85,7 +85,7 @@ Task<bool> BotDispatcher::AddBot() {
         [this] { return !settingsLoading.Running() && !(NavigationSurface::Instance && NavigationSurface::Instance->IsBusy()); }};
     if (!IsInCharge() || FreePlaces() <= 0) co_return false;
 
-    // 2. Its event goes through the room server. Until it is back, the next bot would get the same team and layer.
+    // 2. The event that creates the bot goes through the room server. Until it is back, the next bot would get the same team and layer.
     constexpr double patience = 10;
     const int botId = co_await CreateBotForCurrentProject();
     for (const double latest = Now::realTime + patience; botId != 0 && IsInCharge() && Now::realTime < latest; co_await NextFrame)
