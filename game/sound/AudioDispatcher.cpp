@@ -84,7 +84,7 @@ static Variation VariationOf(const std::vector<AudioSourceInsert>& inserts, cons
 
 void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {
     if (!instance || !clip || HasJustBegun(instance->audioSourceInserts, clip, instance->object.Position())) return;
-    // In battle, a Master sound comes from its position, where a click wouldn't be heard.
+    // In battle, sounds of the channel Master come from a place on the map. A click would be too far away there to be heard.
     auto& insert = instance->FindFreeInsert(GameData::IsHangarScene() ? Channel::Master : Channel::SpatialBlendOff);
     insert.source->clip = clip;
     insert.source->volume = DeviceSettings::SoundVolume();

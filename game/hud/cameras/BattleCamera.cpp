@@ -143,7 +143,7 @@ void BattleCamera::SwitchToMyVehicle() {
     if (myVehicle)
         Follow(myVehicle, regularState);
     else
-        currentState = &regularState;  // this is called again when the next vehicle appears
+        currentState = &regularState;  // SwitchToMyVehicle is called again when the next vehicle appears
 }
 
 void BattleCamera::SwitchToKiller() {

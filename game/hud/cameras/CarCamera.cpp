@@ -39,14 +39,14 @@ void CarCamera::ReturnToStart() {
     object.World({startPosition, startRotation});
     Enabled(false);
     cam->fieldOfView = DefaultCamFOV();
-    cam->subject = {};  // it no longer follows a vehicle, so nothing is in its way
+    cam->subject = {};  // the camera no longer follows a vehicle, so nothing has to turn to glass
     cam->things = {};
 }
 
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
     KeepViewClear();
-    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // otherwise the slope it stands on would seem to hide it
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // otherwise the slope would seem to hide the vehicle
 }
 
 // Behind the turret, at the distance and height of the car's camera anchor, but without the tilt of the slope under the car.

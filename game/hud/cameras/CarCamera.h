@@ -10,13 +10,13 @@ class CarCamera : public BattleCamera {
 public:
     static inline Ref<CarCamera> Instance;
 
-    float speed = 3;  // fraction of the remaining way to its place, per second
+    float speed = 3;  // metres a second for each metre that the camera is behind its place
 
     void WhenWoken() override;
     void EachFrameLate() override;
 
     void CamRegularMotion() override;
-    void ShowKillerMotion() override {}  // it stays where the car was destroyed
+    void ShowKillerMotion() override {}  // the camera stays where the car was destroyed
     void ReturnToStart() override;
     void SetFOV();  // moves the field of view by one frame's step towards camFOV
 
@@ -30,7 +30,7 @@ protected:
 private:
     void SetUp();
 
-    Vec3 camPos;  // where it would be without obstacles
+    Vec3 camPos;  // where the camera would be without obstacles
     CameraBoom boom;
     Vec3 startPosition;
     Quat startRotation;

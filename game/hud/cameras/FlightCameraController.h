@@ -22,7 +22,7 @@ public:
 
     // ---- The jolt of a hit
     float damageShakingAmplitude = 0.3f;                         // metres
-    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // 1 / seconds that a jolt takes
+    float damageShakingSpeedMin = 2, damageShakingSpeedMax = 4;  // jolts a second: at 2, one takes half a second
     Curve damageShakingCurve;                                    // the camera's way during a jolt, whose time counts from 0 to 1
     float noiseDuration = 0.6f;                                  // seconds
     Ref<SceneObject> noiseEffect;                                // covers the screen; may be missing

@@ -21,7 +21,7 @@ void GroundCamera::EachFrameLate() {
     // Checked again, because the zoom button sends an event in between.
     if (vehicleInView) vehicleInView->IsVisible(vehicleInView->IsAvailable() && !IsZoomed());
     KeepViewClear();
-    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // otherwise the slope it stands on would seem to hide it
+    if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // otherwise the slope would seem to hide the vehicle
 }
 
 // --- behind the turret
@@ -38,6 +38,7 @@ Vec3 GroundCamera::FollowPlace() {
 }
 
 // Relative to the turret: between the vehicle's two camera anchors, as chosen in the settings, and up to a fifth farther away at speed.
+// The setting counts twice, because BattleSettings also moves the farther anchor by it.
 Vec3 GroundCamera::FollowOffset() {
     const float ratio = Clamp(vehicleInView->CurrentSpeedRatio(), 0.3f, 0.8f);
     speedK = Lerp(speedK, (ratio - 0.3f) * 0.4f, Now::smoothFrameTime);
@@ -54,7 +55,7 @@ void GroundCamera::SwitchToMyVehicle() {
 
 void GroundCamera::SwitchToKiller() {
     BattleCamera::SwitchToKiller();
-    BeginView();  // only called if there is a killer
+    BeginView();  // it needs a vehicle in view: SwitchToKiller is only called if there is a killer
 }
 
 void GroundCamera::BeginView() {
@@ -68,7 +69,7 @@ void GroundCamera::OnZoomBtn() {
     if (IsZoomed()) {
         camFOV = defaultCamFOV;
         currentState = &regularState;
-        travel.Stop();  // it would never arrive, because the regular motion moves the camera back each frame
+        travel.Stop();  // the camera would never arrive, because the regular motion moves it back each frame
         if (vehicleInView) BeginView();
     } else {
         camFOV = zoomedCamFOV;

@@ -9,7 +9,7 @@ class HelicopterController;
 class HelicopterCameraController : public FlightCameraController {
 public:
     float lookRatio = 0.65f;        // weight of the look point, compared with looking level ahead
-    float camSpeed = 20;            // fraction of the remaining way to the anchor, per second
+    float camSpeed = 20;            // metres a second for each metre that the camera is behind the anchor
     float crashingCamSpeed = 0.1f;  // replaces camSpeed during a crash
 
     void CamRegularMotion() override;
@@ -26,6 +26,6 @@ private:
     void Rotate();
 
     Ref<HelicopterController> myHelicopter;
-    Vec3 camPos;            // where it would be without obstacles
+    Vec3 camPos;            // where the camera would be without obstacles
     Vec3 defaultForCamPos;  // the anchor's position at rest, relative to the helicopter
 };

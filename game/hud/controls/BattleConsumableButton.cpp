@@ -51,7 +51,7 @@ void BattleConsumableButton::EachFrame() {
         if (data->Amount() <= 0) return State(ButtonState::Disabled);
         ShowCount();
         State(ActualState());
-        if (state == ButtonState::Active) bar->Percentage(0);
+        if (state == ButtonState::Active) bar->Percentage(0);  // empty, because the bar only shows the reloading
     }
     if (state == ButtonState::Reloading) bar->Percentage(data->ReloadProgress());
     if (state == ButtonState::Active) ShowWhetherUseful();

@@ -94,7 +94,7 @@ void FloatSpeedXYJoystick::MoveTo(Vec2 currentPos) {
     frontButtonOneAxis->object.pose.position = {axisXY.x * workZoneInPixXMod, axisXY.y * workZoneInPixYMod, 0};
 }
 
-// A tap soon after another is a double tap, a later one a single tap. The very first tap is neither.
+// A tap soon after another is a double tap, a later one a single tap. The very first tap only starts the count.
 void FloatSpeedXYJoystick::Tap() {
     axisXY = {};
     if (Now::time > startTapTime + timeBetweenStartAndEnd) return;

@@ -12,7 +12,8 @@
 // A floating stick that turns the turret. It appears wherever a finger touches a free part of the screen. Short touches are taps.
 class FloatSpeedXYJoystick : public Component {
 public:
-    // What turns the turret: the finger's sideways distance, its sideways speed, the longer of its two distances, or its vertical distance.
+    // What turns the turret. floatingX: the finger's sideways distance; speed: its sideways speed; floating: the longer of its two
+    // distances; floatingY: its vertical distance.
     INNER_ENUM(TypeJoystick, floatingX, speed, floating, floatingY)
 
     Ref<SceneObject> oneAxis;  // a base and a knob under the finger, for floatingX and floatingY only

@@ -3,7 +3,8 @@
 #include "engine/math/Rect.h"
 #include "game/foundation/events/EventRecord.h"
 
-// A part of the screen in which a touch doesn't turn the turret.
+// A part of the screen in which a touch doesn't turn the turret. (The dead zones of JoystickController are something else: small movements
+// of a stick that don't count.)
 struct IDeadZone {
     virtual ~IDeadZone() = default;
     virtual Rect GetDeadZone() const = 0;  // in screen pixels

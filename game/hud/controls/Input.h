@@ -13,6 +13,6 @@ float GetAxis(const std::string& action);       // -1 to 1
 
 Ref<::InputPlayer> InputPlayer();
 Ref<CustomController> TouchController();  // the on-screen controls write to it, in InputSourceUpdateEvent
-int MapCategoryId();                      // of this edition's key maps
+int MapCategoryId();                      // of this edition's key maps; -1 if there are none
 void UpdateMapsStatus();                  // enables this edition's key maps; needed again after loading stored ones
 }

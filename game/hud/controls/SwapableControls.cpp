@@ -23,7 +23,7 @@ void SwapControls::Mirror() {
     for (size_t i = 0; i < objectsToSwap.size(); ++i) {
         const auto& control = objectsToSwap[i];
         control->pose.position = ownPlaces[i];
-        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // a hidden anchor hasn't done this yet
+        if (const auto anchor = control->GetAbove<CameraAnchor>()) anchor->Place();  // a hidden anchor isn't in its corner yet
         const Vec3 place = control->Position();
         control->Position({2 * anchorMiddleCenter->Position().x - place.x, place.y, place.z});
     }

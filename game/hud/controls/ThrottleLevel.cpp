@@ -104,7 +104,7 @@ void ThrottleLevel::CalcThumbAndBarReleased() {
 }
 
 void ThrottleLevel::UpdateValue() {
-    Value = Clamp01(thumb->pose.position.y / MaxFillerSize());  // here this is also the thumb's full travel
+    Value = Clamp01(thumb->pose.position.y / MaxFillerSize());  // here the longest filler is as long as the thumb's travel
 }
 
 // --- the filler

@@ -22,16 +22,16 @@ public:
     // ---- What its template sets
     Ref<SceneObject> wrapper;               // everything that is scaled and hidden
     Ref<SceneObject> wrapperTankIndicator;  // placed above the vehicle
-    Ref<SceneObject> wrapperPopupDamage;    // placed at its gun
-    Ref<GroupAlpha> paleness;               // fades the part above the vehicle; may be missing
-    float minScaleRatio = 0.5f;
-    float lift = 0;  // interface units that are added to the plate's height at any distance
-    float pixelsIndicatorUpToPer1000M = 5;
+    Ref<SceneObject> wrapperPopupDamage;    // placed at the vehicle's gun
+    Ref<GroupAlpha> paleness;               // the opacity, despite the name, of the part above the vehicle; may be missing
+    float minScaleRatio = 0.5f;             // the smallest scale, for distant vehicles
+    float lift = 0;                         // interface units that the nameplate is moved up, whatever the distance
+    float pixelsIndicatorUpToPer1000M = 5;  // interface units, not pixels: moved up by so much more for each 1000 m of distance
 
     Ref<ProgressBar> progressBar;
     Colour friendProgressbarBgColor, friendProgressbarFillerColor, enemyProgressbarBgColor, enemyProgressbarFillerColor;
     Ref<SlicedSprite> background;           // behind name and bar, as wide as the longer one; may be missing
-    Ref<ActivationScript> conditionHelper;  // replaces these colours: state 0 for a friend, 1 for an enemy
+    Ref<ActivationScript> conditionHelper;  // if set, replaces the four colours: state 0 for a friend, 1 for an enemy
 
     Ref<TextMesh> playerName, clanName;
     Ref<SceneObject> clanNameWrapper;  // if not set, the label's own object
@@ -46,11 +46,12 @@ public:
     Ref<BaseSprite> usedConsumableSprite;
     bool useConsumableSpritesWithFrame = true;
 
-    // The damage that the player has done: a number that rises, grows, shrinks and fades. Moments are fractions of its time.
+    // The damage that the player has done: a number that rises. It is largest at popupDamageAnimationScalingExtremum, and fades from
+    // dissolutionMoment on; both are fractions of popupDamageAnimationTime (seconds).
     Ref<TextMesh> lblPopupDamage;
     float popupDamageAnimationTime = 1, popupDamageAnimationDistance = 75;
     float popupDamageAnimationMaxScale = 1.5f, popupDamageAnimationScalingExtremum = 0.4f, dissolutionMoment = 0.5f;
-    float popupDamageAnimationMaxScaleDamageAffected = 1.5f, maxPossibleDamage = 340;  // its scale for that much damage
+    float popupDamageAnimationMaxScaleDamageAffected = 1.5f, maxPossibleDamage = 340;  // its largest scale for so much damage
 
     // ---- What it shows
     Ref<VehicleController> Vehicle;
@@ -91,7 +92,7 @@ private:
     bool isInited = false, hidden = false;
     int award = 0;
     Vec3 playerNameDefPos;
-    float leastBackground = 0;
+    float leastBackground = 0;   // the background's width in the template
     Box nameArea, nameOnScreen;  // nameArea is relative to the label
     float depth = 0;
     int sortingOrder = 0;

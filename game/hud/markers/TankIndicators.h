@@ -42,5 +42,5 @@ private:
     std::map<int, Ref<TankIndicator>> indicators;  // by player id
     std::vector<Ref<TankIndicator>> preloadedIndicators;
     int goldRushAward = 0, goldLeaderId = 0;
-    int lastOffenderForMainId = 0;
+    int lastOffenderForMainId = 0;  // whoever last destroyed the player's vehicle; 0: nobody, or the player has taken revenge
 };

@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> itemsParent;  // at the picture's upper right corner
     Ref<MinimapTankIcon> itemPrefab;
     Ref<TextMesh> ourTeamCount, enemyTeamCount;  // may be missing, like the next one
-    Ref<SceneObject> battleCountGO;              // holds them
+    Ref<SceneObject> battleCountGO;              // holds both counts
 
     Ref<MinimapTankIcon> GetItem(int playerId) const;  // null if the player has none
     void ShowIcon(int playerId);

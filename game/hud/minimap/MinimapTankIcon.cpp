@@ -47,7 +47,7 @@ static float HeadingOf(const SceneObject& part) {
 
 void MinimapTankIcon::EachFrame() {
     if (!BattleController::MyVehicle() || !player || !Minimap::realMapCornerTR) return;
-    ShowSide();                             // clanmates are recognised only later
+    ShowSide();                             // each frame, because an enemy becomes a friend once the game server confirms a clanmate
     image->Enabled(player->IsAvailable());  // some are already destroyed when the player joins
 
     // Icons are placed by their distance from the map's upper right corner. A vehicle beyond that corner appears as far inside the map.

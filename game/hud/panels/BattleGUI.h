@@ -36,7 +36,7 @@ public:
     static inline Ref<BattleGUI> Instance;
     static inline bool IsInitialized = false;  // from the first appearance of the player's vehicle until the next battle screen wakes
 
-    // Both are also hidden until the player's vehicle appears.
+    // The objects in these two lists are also hidden until the player's vehicle appears.
     std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;

@@ -68,7 +68,7 @@ void BattleQuestUI::EachFrame() {
 
     if (std::exchange(quest->progress, *count) != *count) {
         OnQuestUpdated();
-        BattleStatisticsManager::WriteMileage();  // CheckQuestComplete only reads the counters
+        BattleStatisticsManager::WriteMileage();  // into the counter that CheckQuestComplete reads
     }
     if (!quest->CheckQuestComplete()) return;  // it sets isComplete, so the rest happens only once
     sprComplete->Active(true);

@@ -10,7 +10,7 @@ class BattleQuestUI : public InterfaceModuleBase {
 public:
     Ref<TextMesh> questProgress;
     Ref<SceneObject> sprComplete;
-    bool showQuestProgressOnNextString = false;
+    bool showQuestProgressOnNextString = false;  // the progress gets a line of its own
 
     void WhenWoken() override;
     void EachFrame() override;

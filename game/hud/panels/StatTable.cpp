@@ -137,7 +137,7 @@ void StatTable::EachFrame() {
     MoveCurtain();
     ShowButtons();
     if (awaited) Refresh(Statistics(*awaited));  // a copy, because Refresh clears it
-    if (MessageBox::IsShown()) return;           // keys have no effect behind it
+    if (MessageBox::IsShown()) return;           // behind a message, keys have no effect
     if (Bravik::Input::GetButtonDown("Back") && state == TableState::Quit && Now::frame != openedInFrame) return Hide();
     // Only VIP players have this key, because it costs them nothing.
     if (Bravik::Input::GetButtonDown("Hasten Respawn") && state == TableState::AfterDeath && ProfileInfo::IsPlayerVIP() &&
@@ -155,7 +155,7 @@ void StatTable::ShowAfterDeath() {
     if (BattleController::TimeRemaining() <= counter->CurrentCount()) BlockBonuses(true);  // there is no next life
 }
 
-// Each bonus is sold once per life, however often the table opens before it begins.
+// Each bonus is sold once per life, however often the table opens before that life begins.
 void StatTable::OnMyTankRespawned() {
     counter->StopTimer();
     BlockBonuses(false);
@@ -236,7 +236,8 @@ void StatTable::ShowExitWaiting() {
     exitCounter->StartTimer(std::clamp(BattleController::TimeRemaining(), 0, GameData::respawnTime));
 }
 
-// In the last second of the battle, the player waits for its end, which pays them and is reported separately.
+// A player whose countdown ends when the battle has no time left still waits for the battle's end, which pays them and is reported
+// separately.
 void StatTable::OnExitCounterStop() {
     if (!battleEnded) {
         if (BattleController::TimeRemaining() <= 0) return exitCounter->StartTimer(1);

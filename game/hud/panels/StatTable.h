@@ -46,6 +46,7 @@ public:
     Ref<SceneObject> afterDeathPart, quitPart, waitingExitPart, battleEndPart;
     std::vector<Ref<GroupAlpha>> curtain;  // appears slowly after the player's death, so that they see what has happened
     Ref<Counter> counter, exitCounter;     // countdowns to the respawn and to the hangar
+    // In the "newbie sandbox" are beginners who may respawn early for free (MiscTools::CheckNewbieSandBoxState).
     std::vector<Ref<SceneObject>> objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip;
     std::vector<Ref<SceneObject>> objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode;
     Ref<ActivatedUpDownButton> btnHasten, btnBuyBonusAttack, btnBuyBonusReload;
@@ -64,7 +65,8 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    // After the battle controller, which opens the table with the same key that closes it.
+    // After the battle controller, which opens the table with the same key that closes it. Otherwise the key would close the table, and the
+    // controller would open it again at once.
     static constexpr int frameOrder = 1;
 
     // Spare: nothing calls these.

@@ -15,7 +15,7 @@ public:
     std::string clanNameFormatString = " {0}[{1}]";  // {0} the colour, {1} the clan
     Ref<BaseSprite> sprPremiumIcon, sprGoldRushLeader, sprFlag;
     Ref<BaseSprite> sprKiller;                         // marks whoever last destroyed the player's vehicle
-    Ref<ActivatedUpDownButton> interlacedBackgrounds;  // may be missing, like the next one
+    Ref<ActivatedUpDownButton> interlacedBackgrounds;  // two pictures that alternate from row to row; may be missing, like the next one
     Ref<ObjectRenderer> hideThisBgInTeamMode;
     float lblPlayerNameMaxWidth = 400, lblClanNameMaxWidth = 400;
 

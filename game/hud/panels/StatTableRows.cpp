@@ -24,7 +24,8 @@ void StatTable::Init() {
     MiscTools::SetObjectsActivity(objectsActivatedIfDeathmatch, !teams);
     if (lblHeader) lblHeader->text = Localizer::GetText(GameData::GameModeLocalizationKey());
     MiscTools::CheckBtnVipState(objectsActivatedIfVip, objectsDisactivatedIfVip);
-    // Newcomers don't pay for an earlier respawn either, so the price is hidden from them, too.
+    // Like VIPs, beginners (the "newbie sandbox") may respawn early for free. So what is hidden from VIPs, the price, is hidden from
+    // beginners, too.
     if (!ProfileInfo::IsPlayerVIP()) MiscTools::CheckNewbieSandBoxState(objectsActivatedIfNewbieSandBox, objectsDisactivatedIfVip);
 
     // 2. The rows.

@@ -16,7 +16,7 @@ public:
     Ref<BaseSprite> countryFlag;
     bool nickPosFrozen = false;              // otherwise the name takes the place of a hidden flag
     Ref<TextMesh> earnedExperience;          // in this battle
-    Ref<TextMesh> earnedGold, earnedSilver;  // the player's whole balance
+    Ref<TextMesh> earnedGold, earnedSilver;  // the player's whole balance, despite the names
 
     Ref<SceneObject> goldRushSection;  // may be missing, like its labels
     Ref<TextMesh> goldRushAward, goldRushTimer;

@@ -73,7 +73,8 @@ void EnemyPointers::Arrange() {
         }
     }
 
-    // 2. Halfway between two layouts: in one the arrows make room for each other to the right, in the other to the left.
+    // 2. Arrows mustn't overlap. In one layout they make room for each other to the right, in the other to the left. Each arrow goes
+    // halfway between its places in the two.
     std::vector<float> right = wanted, left = wanted;
     for (size_t i = 1; i < count; ++i) right[i] = std::max(wanted[i], right[i - 1] + width);
     for (size_t i = count; i-- > 1;) left[i - 1] = std::min(wanted[i - 1], left[i] - width);

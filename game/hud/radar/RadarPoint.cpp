@@ -47,7 +47,7 @@ void RadarPoint::EachFrame() {
 void RadarPoint::Draw() {
     // The green is bluish, so that players who confuse red and green can tell friends from enemies.
     constexpr Colour green{0.49f, 0.94f, 0.63f}, red{1, 0.3f, 0.2f};
-    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;  // clanmates are recognised only later
+    if (target) mainPoint->colour = target->IsMainsFriend() ? green : red;  // may change when a clanmate is confirmed
     const auto own = BattleController::MyVehicle();
     if (!target || !own) return;
     const Vec3 seen = own->object.World().PointInside(target->object.Position());

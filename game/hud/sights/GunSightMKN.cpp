@@ -15,7 +15,7 @@ void GunSightMKN::WhenWoken() {
     sprMissileAimed->colour = missileAimedInactiveColor;
 }
 
-// Called for each new target, when it is lost, and when the next missile is ready.
+// Called for each new target, when a target is lost, and when the next missile is ready.
 void GunSightMKN::OnSACLOSLaunchRequired(bool isRequired) {
     launchRequired = isRequired;
     const auto vehicle = BattleController::MyVehicle();

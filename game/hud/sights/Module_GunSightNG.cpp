@@ -37,6 +37,7 @@ void Module_GunSightNG::ShowStaticGunSight(Vec3 worldPoint) {
     PutMark(*gunsightWrapper, worldPoint);
 }
 
+// In this event, `lock` names the target. In SACLOSAimed, it names the player whose missile has locked on.
 void Module_GunSightNG::OnTargetLockChanged(const LockOn& lock) {
     lockedTarget = lock.isLocked ? BattleController::Vehicle(lock.playerId) : nullptr;
     targetLockGunsight->object.Active(bool(lockedTarget));

@@ -6,8 +6,8 @@
 class Module_GunSightYS : public TwoStateGunSight {
 public:
     Ref<SceneObject> gunsightWrapper;
-    float staticSpeed = 5;              // fraction of the way to the turret's direction, per second
-    bool instantlySetPosition = false;  // once, in the next frame
+    float staticSpeed = 5;              // interface units a second for each unit that the mark is behind the turret's direction
+    bool instantlySetPosition = false;  // the mark jumps to its place in the next frame, and then glides again
 
     void ShowTargetGunSight(Vec3 worldPoint, float distance) override;
     void HideTargetGunSight() override {}

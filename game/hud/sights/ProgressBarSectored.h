@@ -17,7 +17,7 @@ public:
     Ref<BaseSprite> externalCircle;
     Colour normalColor, targetLockedColor;
     float targetLockedColorStartAlpha = 1;
-    float animationSpeed = 3, animationMinAlpha = 0.2f, animationMaxAlpha = 1;  // of the pulse
+    float animationSpeed = 3, animationMinAlpha = 0.2f, animationMaxAlpha = 1;  // of the pulse; speed: alpha a second
 
     float Percentage() const override { return percentage; }
     void Percentage(float value) override;

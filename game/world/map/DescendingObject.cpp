@@ -15,7 +15,8 @@ void DescendingObject::WhenWoken() {
     bounds = moveablePart->Get<ObjectRenderer>()->Bounds();
 }
 
-// Only things that can move have a body. The barrier's own parts don't count.
+// Counts only colliders with a body, because whatever has none, such as the ground, can't drive away again. The barrier's own parts don't
+// count either.
 void DescendingObject::WhenEntered(Ref<Collider> visitor) {
     const Ref<SceneObject> family = object.Parent() ? object.Parent() : &object;
     if (visitor && visitor->Body() && !family->Holds(visitor->object)) visitors.push_back(visitor);

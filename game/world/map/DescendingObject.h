@@ -28,7 +28,7 @@ private:
     bool isHidingStarted = false;         // on its way down, which it finishes even if the vehicle has left
     bool isHidden = false;                // it has been down and isn't all the way up again
     bool isEffectPlayed = false;          // in this descent
-    std::vector<Ref<Collider>> visitors;  // a list, because a collider that is destroyed in the zone couldn't be recognised when it leaves
+    std::vector<Ref<Collider>> visitors;  // not just their number, because those that are destroyed in the zone have to be dropped, too
     Vec3 startPosition;
     Box bounds;
 };

@@ -19,7 +19,8 @@ public:
     static constexpr int MATERIALS_PER_FRAME = 20;
     static constexpr const char* SHARED_SUFFIX = " (shared)";
 
-    // Renames the material to its key: "hull (shared)", or with its id "hull (shared) (id)". The first with a key stays in the pool.
+    // Renames the material to its key: "hull (shared)", or with its id "hull (shared) (id)". Of several with the same key, the first stays
+    // in the pool.
     static void Add(const Shared<Material>& material);
     static void AddUnique(const Shared<Material>& material, const std::string& id);
 

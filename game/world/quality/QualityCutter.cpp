@@ -27,7 +27,7 @@ const QualityCutter::QualityCutterSetting* QualityCutter::FindCurrentSetting() {
     }
     const int level = QualityLevels::Current();
     const QualityCutterSetting* chosen = &settings.front();
-    int best = 0;  // so a later setting for level 0 fits only that level
+    int best = 0;  // so a setting for level 0 is used at level 0 only, never as the nearest one below
     for (const auto& setting : std::span(settings).subspan(1)) {
         if (setting.qualityLevel == level) return &setting;
         if (setting.qualityLevel > level || setting.qualityLevel <= best) continue;

@@ -5,7 +5,7 @@
 #include "engine/objects/SceneObject.h"
 
 struct ObjectsForQualityCutting {
-    static constexpr int MAX_QUALITY = 3;
+    static constexpr int MAX_QUALITY = 3;  // the best level is 4: there an object without a maxQuality of its own is hidden
 
     Ref<SceneObject> targetObject;
     int minQuality = 0, maxQuality = MAX_QUALITY;  // both included

@@ -30,7 +30,7 @@ public:
     static constexpr const char *MIN_QUALITY_SUFFIX = "_min", *MAX_QUALITY_SUFFIX = "_max", *UMAX_QUALITY_SUFFIX = "_Umax";
     static constexpr const char* INSTANCE_SUFFIX = " (Instance)";
 
-    // The caller can use a token to cancel a change of materials.
+    // The caller can use a token (the parameter `cts`) to cancel a change of materials.
     struct Cancellation {
         bool requested = false;
     };
@@ -43,7 +43,7 @@ public:
 
     static Task<> ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts = {});
     static Task<> HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo);
-    // Sends BattleVehicleMaterialsChanged at the end, even if it was cancelled. The vehicle's camouflage is painted then.
+    // Sends BattleVehicleMaterialsChanged at the end, even if the change was cancelled. Only then is the vehicle's camouflage painted.
     static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts = {});
     static Task<> ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel);
     static void RefreshCamo(const Ref<SceneObject>& obj);

@@ -18,7 +18,7 @@ bool ShadowDistance::IsItsLevel() const {
 }
 
 void ShadowDistance::UpdateShadowDistance() {
-    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // otherwise `oldDistance` would become the new one
+    if (!IsItsLevel() || QualityLevels::ShadowDistance() == shadowDistance) return;  // a second call mustn't change `oldDistance`
     oldDistance = QualityLevels::ShadowDistance();
     QualityLevels::ShadowDistance(shadowDistance);
 }

@@ -15,7 +15,7 @@ void LoadVolumes();  // the last stored values, which undoes what was only tried
 // Plays music in all scenes: the scene's tracks one after another, at random.
 class MusicBox : public Component {
 public:
-    std::string allTracksJson;  // {"0": {"1": ["calm"], "2": ["march", "storm"]}}: edition, map, its tracks
+    std::string allTracksJson;  // {"0": {"1": ["calm"], "2": ["march", "storm"]}}: the edition's number, the map's (MapId), its tracks
     float volumeRatio = 1;      // of the volume that the player sets
 
     static Ref<MusicBox> Instance() { return instance; }

@@ -15,7 +15,7 @@ struct VoiceClip {
     VoiceEventKey eventKey{};
     std::vector<Shared<AudioClip>> variantSounds;
     float intervalLimitSeconds = 0;  // the shortest time between two plays
-    int triesLimit = 0;              // of this many requests, only the first and the last are played
+    int triesLimit = 0;              // of this many requests, only the first and the last are played; 0: all
     float priority = 0;              // only a line of at least this priority may interrupt it
 
     double lastPlayedTime = -std::numeric_limits<double>::infinity();

@@ -66,7 +66,8 @@ void OnShotMissed(const MissedShot& shot) {
     if (IsMe(shot.playerId)) VoiceManager::Play(IsMachineGun(shot.shellType) ? Key::MissedShotMachineGun : Key::MissedShot);
 }
 
-// Sent when the helicopter begins to fall. TankKilled follows when it explodes.
+// Sent when the helicopter begins to fall. TankKilled follows when it explodes, and requests the same line; but that isn't played again so
+// soon (VoiceClip::intervalLimitSeconds).
 void OnHelicopterKilled(const HelicopterKill& kill) {
     if (IsMe(kill.attackerId)) VoiceManager::Play(Key::EnemyKilled);
 }
@@ -91,6 +92,7 @@ void OnItemTaken(const TakenItem& item) {
         if (item.type == type) VoiceManager::Play(key);
 }
 
+// VoiceEventKey has these lines in the order of BattleChatCommands::Id.
 void OnBattleChatCommand(const ChatCall& call) {
     constexpr int first = static_cast<int>(Key::ChatMyAttack), last = static_cast<int>(Key::ChatMyThanks);
     if (call.id < 0 || call.id > last - first) throw std::out_of_range("no voice line for the call " + std::to_string(call.id));
