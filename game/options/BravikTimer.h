@@ -27,5 +27,5 @@ private:
     static void Ring(long long time);
 
     static std::map<long long, std::vector<Handler<>>> handlersByTime;
-    static inline long long lastTime = -1;
+    static inline long long lastTime = -1;  // Unix second of the last Tick; -1 before the first
 };

@@ -25,11 +25,11 @@ struct Edition {
         const char *coins, *levelAward;  // beside a price, and for a new level; {0} is "gold" or "silver"
         const char* part;                // in the armoury; {0} is its kind, {1} its tier, {2} its kind in lower case
     } pictures;
-    const char* achievementPost;  // the text that the player's friends read; {0} is the achievement
+    const char* achievementPost;  // the key of the text that the player's friends read; {0} is the achievement
 
     struct Battle {
         HasBots bots;
-        float tankSpeedRatio;  // a tank's speed in the catalogue, divided by this, is metres a second; 0 without tanks
+        float tankSpeedRatio;  // a TankController's speed in the catalogue, divided by this, is metres a second; 0 in editions without one
         float hearing;         // metres; sounds farther from the camera aren't played
         float dropHeight;      // of a destroyed vehicle's bonus, in metres above its position
         int mileageRatio;      // faster vehicles have to go farther for an achievement, by this factor

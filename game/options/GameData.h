@@ -16,7 +16,7 @@ namespace GameData {
 // Lives as long as the program, and gets the data from the game server.
 class GameData : public Component {
 public:
-    std::string playerBundleVersion;  // used if no package has a version
+    std::string playerBundleVersion;  // shown to players if the device knows no package version
     std::string forcedGUID;           // replaces the device's own; only a spare function reads it
 
     Culture cultureInfo;  // how numbers are shown to the player
@@ -43,6 +43,7 @@ inline bool ServerDataReceived() {
     return serverDataReceived;
 }
 bool LoadServerOptions(const JsonPrefs& options);  // false if a required section is missing
+// UpdateFirst: the game server no longer accepts this version, so the hangar shows nothing but the update.
 enum class Answer { Read, UpdateFirst, Unusable };
 Answer ReadAnswer(const JsonPrefs& answer);
 

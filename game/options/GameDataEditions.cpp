@@ -213,7 +213,7 @@ std::string GameData::GetInterfaceShortName(Interface interface) {
 }
 
 int GameData::CurGameFreeVehicleId() {
-    return EXTRA_FUEL_VEHICLE_ID;
+    return EXTRA_FUEL_VEHICLE_ID;  // the free vehicle is also the one that brings room for more fuel
 }
 
 int GameData::CurGameFreeVehicleCamoId() {

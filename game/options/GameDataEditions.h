@@ -13,7 +13,7 @@ extern const Game CurrentGame;  // the edition that the program is linked with
 
 bool IsGame(Game required);  // whether this build has one of these bits: of an edition, or of a store's builds
 bool IsGame(Game source, Game required);
-Game ClearGameFlags(Game game);
+Game ClearGameFlags(Game game);  // without the bits that mark a store's build
 
 Interface CurInterface();
 std::string InterfaceShortName();
@@ -34,8 +34,8 @@ inline constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::tank, MAX_GAME_FUEL_A
                      EXTRA_FUEL_CAN_AMOUNT = MAX_GAME_FUEL_AMOUNT - STANDART_FUEL_CAN_AMOUNT;
 inline constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;
 inline constexpr int LINK_SUGGESTION_BATTLES_COUNT = 3;  // spare: nothing reads it
-inline constexpr const char* UNKNOWN_FLAG_NAME = "xx";
-inline constexpr const char* NEW_YEAR_SUFFIX = "_ny";  // of hangar scenes
+inline constexpr const char* UNKNOWN_FLAG_NAME = "xx";   // the picture for an unknown country
+inline constexpr const char* NEW_YEAR_SUFFIX = "_ny";    // of hangar scenes
 inline constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square";
 
 // Spare: nothing calls these.

@@ -15,7 +15,7 @@ void ReadAds(const JsonPrefs& data) {
     else
         LogMissing("TapJoy");
 
-    GameData::adsFree = true;
+    GameData::adsFree = true;  // unless the server lists one of these services
     for (const char* service : {"VideoAds", "ChartBoost"}) {
         if (!data.Contains(service)) {
             LogMissing(service);

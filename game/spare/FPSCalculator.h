@@ -14,7 +14,7 @@ public:
     static constexpr const char *CURRENT_FPS_HEADER = "FPS", *AVERAGE_FPS_HEADER = "AVR", *MIN_FPS_HEADER = "MIN";
 
     Ref<SceneObject> wrapper;                             // hidden when there is no text to write to
-    float normalFPSThreshold = 30, lowFPSThreshold = 25;  // below them the text is yellow, and red
+    float normalFPSThreshold = 30, lowFPSThreshold = 25;  // below the first, the text is yellow; below the second, red
     float refreshInterval = 1;
     float minCountingCooldown = 10;              // seconds in which the lowest rate doesn't count, because a scene starts slowly
     int averageCountnterval = 20;                // how many refreshes the average covers

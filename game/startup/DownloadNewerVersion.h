@@ -10,7 +10,7 @@ class TextMesh;
 // no other way out of the page.
 class DownloadNewerVersion : public Component, public IQueueablePage {
 public:
-    Ref<SceneObject> btnBack, btnQuitGame;  // one of them is shown
+    Ref<SceneObject> btnBack, btnQuitGame;  // btnQuitGame replaces btnBack if this version may not play
     Ref<SceneObject> topBar;                // hidden if this version may not play: it has no profile, and would show 0 gold
     Ref<TextMesh> lblDescription;
     Colour lblDescriptionColor, lblDescription_GameNameColor;

@@ -76,11 +76,11 @@ void EULAInfoPage::OnToggleIAgree() {
 }
 
 void EULAInfoPage::OnIAgreeLblClick() {
-    Widgets::IgnoreSecondClick();  // a double click must not switch it back; the box itself does the same
+    Widgets::IgnoreSecondClick();  // a double click on this text must not switch the box off again
     iAgree->IsOn(!iAgree->IsOn());
 }
 
-// The answer also sets the flag in the profile.
+// The answer also sets ProfileInfo::EULA.
 void EULAInfoPage::OnBtnAcceptClick() {
     Http::Manager::StartAsyncRequest(Http::Manager::CreateRequest("/player/eula/accept"), {this, &EULAInfoPage::RequestSuccessed});
 }
@@ -88,7 +88,7 @@ void EULAInfoPage::OnBtnAcceptClick() {
 void EULAInfoPage::RequestSuccessed() {
     if (!std::exchange(isWindowActive, false)) return;  // the answer to a second tap
     GUIPager::Back();
-    // The tutorials have waited for this.
+    // The tutorials have waited for the player to accept.
     if (!ProfileInfo::IsBattleTutorialCompleted() && TutorialsController::Instance) TutorialsController::Instance->Init();
 }
 

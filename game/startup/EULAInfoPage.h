@@ -32,5 +32,5 @@ private:
     void OnBtnDeclineClick();
     void RequestSuccessed();
 
-    bool isWindowActive = false;  // the player still has to accept, even while another page is open
+    bool isWindowActive = false;  // from the first showing until the player accepts, even while another page is open
 };

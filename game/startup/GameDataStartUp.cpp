@@ -117,8 +117,8 @@ Task<> GameData::ReceiveServerData() {
 
     co_await Localizer::LoadServerLocalization();
     if (!InitTime()) co_return CriticalError(NoConnectionBecause("lblWrongClock"));
-    // The first save after this doesn't build on an earlier one. If the game server has a profile of this player, it answers with that, and
-    // the game takes it over.
+    // A `lastProfileSaveTimestamp` of 0 says that the first save doesn't build on an earlier one. If the game server has a profile of this
+    // player, it answers that save with its own profile, and the game takes it over.
     ProfileInfo::lastVisit = 0;
     ProfileInfo::lastProfileSaveTimestamp = 0;
     GameTimerTick();
@@ -164,7 +164,7 @@ Answer ReadAnswer(const JsonPrefs& answer) try {
     Log::Error("'options' load error, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
     return Answer::Unusable;
 } catch (const std::exception& error) {
-    // One odd record mustn't lock everybody out of the game.
+    // One odd record mustn't lock everybody out of the game, which starts with whatever was read before it.
     Http::Manager::ReportException("GameData.ReceiveServerData", error);
     Log::Error(error.what());
     return Answer::Read;

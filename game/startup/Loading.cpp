@@ -119,7 +119,7 @@ Task<> Loading::MakeLastingObjects() {
     if (!DeepLinks::Instance) MakeFromResources("Common/DeepLinks", "DeepLinks");
 }
 
-// An updated game server may sell vehicles that only newer versions of the game have.
+// An updated game server may sell vehicles that only newer versions of the game have. This version shows them as coming soon.
 static Task<> AnnounceMissingVehicles() {
     const std::string bundle = co_await ContentBundleManager::LoadContentBundle(HelpTools::GameBundle("vehicleshangar"));
     for (const auto& [id, vehicle] : GameData::vehicleInfos)
@@ -141,8 +141,9 @@ Task<bool> Loading::StartGame() {
     for (;;) {
         const Outcome<Save> saved;
         ProfileInfo::SaveToServer({this, [saved](const Http::Response& answer, bool success) {
-                                       // The game server has refused, or sent a profile that can't be read. Otherwise its answer hasn't
-                                       // arrived, or only a part of it, or a web page of the network in its place.
+                                       // Status 0 is the game server's refusal. If saving fails without an error, the answer has a profile
+                                       // that can't be read. Otherwise the answer hasn't arrived, or only a part of it, or a web page of
+                                       // the network in its place.
                                        const bool isRefused = !answer.HaveErrors || answer.status == 0;
                                        saved.Set(success ? Save::Done : isRefused ? Save::Refused : Save::Lost);
                                    }});

@@ -50,6 +50,7 @@ void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int s
 
         case EventTargetType::ToSpecific:
             if (specificId == client.LocalPlayerNumber()) return SendLocalEvent(id, info);
+            // The room server decides who the master is when the event arrives there, so a master who has just taken over gets it.
             if (specificId == client.MasterNumber()) return Raise(id, info, {.receivers = Receivers::Master});
             return Raise(id, info, {.receivers = Receivers::Listed, .players = {specificId}});
 
@@ -62,8 +63,8 @@ void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int s
     }
 }
 
-// Handlers may come and go during the delivery, and the loop uses the list as it is at each step. So a handler that unsubscribes itself
-// makes the next one miss this event.
+// Handlers may come and go during the delivery, and the loop uses the list as it is at each step. So if a handler unsubscribes itself,
+// the next one in the same list misses this event. That is accepted: a handler that mustn't miss it needs another priority.
 void Dispatcher::SendLocalEvent(EventId id, EventInfo& info) {
     if (IsLogged(id)) DT::Log("<color=green>Sending Event ({0}). EventInfo = {1} at {2}</color>", id, info.ToString(), Now::time);
 

@@ -28,6 +28,7 @@ public:
     static void Subscribe(EventId id, const EventSubscribeHandler& handler, int order = NORMAL_PRIORITY);
     static void Unsubscribe(EventId id, const EventSubscribeHandler& handler);
 
+    // With `ToSpecific`, only the player with the number `specificId` gets the event. Other targets ignore that number.
     static void Send(EventId id, EventInfo& info, EventTargetType target = EventTargetType::Local, int specificId = 0);
     static void Send(EventId id, EventInfo&& info, EventTargetType target = EventTargetType::Local, int specificId = 0) {
         Send(id, info, target, specificId);

@@ -74,7 +74,7 @@ ENUM(EventId,
      ConsumableKitBought = 149,              // kit
      BattleVehicleMaterialsChanged = 150,    // AboutPlayer
      BattleVehicleMaterialsPooled = 151,     // AboutPlayer
-     CachedBattleConsumableDestroyed = 152,  // the number of its view
+     CachedBattleConsumableDestroyed = 152,  // the number of its NetworkView
      VehicleExploded = 153,                  // AboutPlayer
      // EventInfo_II
      TryingTakeItem = 201,               // BonusRequest
@@ -110,9 +110,9 @@ ENUM(EventId,
      VipStatusUpdated = 901,                      // whether the player is a VIP
      OnStatTableChangeVisibility = 902,           // whether it is shown
      MessageBoxChangeVisibility = 904,            // whether it is shown
-     IRCMLaunchRequired = 906,                    // whether now is the time for it
+     IRCMLaunchRequired = 906,                    // whether a flare would help now
      MissileThreat = 907,                         // whether a missile is coming
-     SACLOSLaunchRequired = 908,                  // whether now is the time for it
+     SACLOSLaunchRequired = 908,                  // whether a guided missile is ready and has a target
      ZoomStateChanged = 910,                      // whether the camera is zoomed
      HighPingAlarm = 911,                         // whether it is on
      OnNotifierChangeVisibility = 913,            // whether it is shown

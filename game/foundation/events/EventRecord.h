@@ -12,7 +12,7 @@
 //     };
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
-// `Of` reads the record from a payload, and returns none if that has another form.
+// `Of` reads the record from a payload, and returns none if the payload has another form.
 #define EVENT_RECORD(Record, Payload)                                                   \
     operator Payload() const {                                                          \
         return EventRecord::Write<Payload>(*this);                                      \

@@ -13,5 +13,5 @@ public:
     bool Take(Pace pace, double amount = 1);  // false if less is left, and then nothing is used up
 
 private:
-    double used = 0, usedAt = 0;  // what was missing right after the last Take that succeeded, and the time of that Take
+    double used = 0, usedAt = 0;  // how much of the allowance was used up right after the last successful Take, and the time of that Take
 };

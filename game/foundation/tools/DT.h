@@ -3,7 +3,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/tools/Format.h"
 
-// Writes to the log: DT::LogError("Unknown map {0}", id). If an object comes first, its place in the scene is added.
+// Writes to the log: DT::LogError("Unknown map {0}", id). If a scene object comes before the text, its path is added.
 // The channels DT1 to DT6 do the same, but are silent unless switched on here. Use any of them to trace something.
 struct DT {
     enum class Level { Log, Warning, Error };

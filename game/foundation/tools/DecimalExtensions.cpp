@@ -9,7 +9,8 @@
 #include "game/foundation/tools/Format.h"
 
 namespace {
-// How a currency's own country writes 1234567 of it. Where the game's font lacks the sign, the code is used.
+// `sample` is how a currency's own country writes 1234567.5 of it, with as many decimals as are usual there. Where the game's font lacks
+// the currency's sign, the sample has its code.
 struct Currency {
     std::string_view code, sample;
 };

@@ -14,8 +14,8 @@ namespace HelpTools {
 bool Approximately(float a, float b, float tolerance = 0.000001f);
 bool Approximately(double a, double b, double tolerance = 0.000001);
 
-// The output of a control that the player has moved by `value`. A sensitivity of 0.5 returns `value` itself, a lower one less, a higher one
-// more.
+// The output of a control that the player has moved by `value`, which is from -1 to 1. A sensitivity of 0.5 returns `value` itself, a lower
+// one less, a higher one more.
 float ApplySensitivity(float value, float sensitivity);
 double PowerA(double a, double b);  // a to the power b: fast, and accurate to a few percent
 

@@ -20,8 +20,8 @@ int RandomBetween(int first, int last);  // both included
 float RandomBetween(float first, float last);
 int GetRandomIndex(std::span<const int> probabilities);  // by weight; 0 when all weights are 0
 
-// Draws `count` values. The chance of each is the weight at the same index. If all weights are 0, it returns the last value, unlike
-// GetRandomIndex, and without weights an empty one.
+// Draws `count` values. The chance of each is the weight at the same index. If all weights are 0, each draw gives the last
+// value, while GetRandomIndex gives the first index. Without weights, each draw gives an empty value.
 template <class T>
 std::vector<T> GetRandomFromSeveral(std::span<const int> probabilities, std::span<const T> values, int count = 1);
 // Draws an index in the same way: the last one if all weights are 0, and -1 if there are no weights or all are negative.

@@ -13,7 +13,7 @@ public:
     // An event that only counts once a later one completes it, such as buying VIP after tapping an item for VIPs.
     struct EventChain {
         GAEvent::Category key;
-        std::vector<std::string> args;
+        std::vector<std::string> args;  // for the handler of the completed chain, such as the item's id
     };
 
     static void StartEventChain(GAEvent::Category key, std::vector<std::string> args);  // one that is already open stays as it is

@@ -72,8 +72,8 @@ void GameAccount::Close() {
 void GameAccount::OnLoginClick() {
     const bool hasEmail = IsFilledOrShakes(*email, emailTween), hasPassword = IsFilledOrShakes(*password, passTween);
     if (!hasEmail || !hasPassword || std::exchange(isAsking, true)) return;
-    // Every request names the player's social network login, which would lead back to that login's profile. Inside a network's own page,
-    // the game can't log out.
+    // Every request names the player's social network login, which would lead back to that login's profile. So the game logs out there
+    // first, except inside a network's own page, where it can't.
     if (!SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().Logout();
     Http::Manager::Login(email->text, password->text, {this, &GameAccount::OnLoginAnswer});
 }

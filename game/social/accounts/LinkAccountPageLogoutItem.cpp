@@ -34,6 +34,6 @@ void LinkAccountPageLogoutItem::OnAnswer(MessageBox::Answer answer) {
 
 void LinkAccountPageLogoutItem::OnLogoutSucceed() {
     Refresh();
-    BravikSplashScreen::SetActiveWaitingIndicator(false);  // this row never shows it, but one left over from another row must not stay
+    BravikSplashScreen::SetActiveWaitingIndicator(false);  // this row never shows the indicator, but a login row may have left it on
     LogoutSucceed();
 }

@@ -95,7 +95,7 @@ void ChatController::InitClanChatRoom(const Chat* chat) {
         if (!currentChatPage) tabControl->SwitchTo(ChatRoom::Clan);
         return;
     }
-    // Clans are available from that level on, but their tab appears one level later.
+    // Players can join clans from accountManagementMinLevel on, but the tab appears one level later. That is meant.
     const bool mayHaveClan = ProfileInfo::Level() > GameData::accountManagementMinLevel;
     if (mayHaveClan) tabControl->AddTab(0, Room("Clan", "", ChatRoom::Clan));
     page->AddJoinClanMessage();

@@ -31,7 +31,7 @@ public:
     Shared<AudioClip> clickSound;  // for new messages
     int messagesToShow = 100;      // per page
     int spacingBetweenMessages = 20;
-    int maxMessageMeshXBound = 0;  // once the text is wider, it accepts no more letters
+    int maxMessageMeshXBound = 0;  // once the text is wider than this, the field accepts no more letters
     std::string nickNameDelimiter = ", ";
 
     std::map<ChatRoom, Ref<ChatPage>> chatRooms;

@@ -46,7 +46,7 @@ void ChatManager::Start() {
     chat->Parent(templateContainer);
     chatController = chat->Get<ChatController>();
 
-    if (!ProfileInfo::Clan()) chatController->InitClanChatRoom(nullptr);  // it explains how to join one
+    if (!ProfileInfo::Clan()) chatController->InitClanChatRoom(nullptr);  // this room explains how to join a clan
     CallEvery(downloadInvocationRepeatRate, &ChatManager::LoadChatMessages);
     chatToggleButton->Activated(true);
 }

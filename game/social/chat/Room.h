@@ -15,7 +15,7 @@ struct Room {
     Room(std::string name, std::string code, ChatRoom type) : Name(std::move(name)), Code(std::move(code)), type(type) {}
 
     std::string Name;
-    std::string Code;  // of a country; selects its flag
+    std::string Code;  // selects a country's flag; the codes of other rooms aren't used
     std::vector<Message> Messages;
     std::vector<Request> Requests;
     ChatRoom type = ChatRoom::Unspecified;

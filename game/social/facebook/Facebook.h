@@ -11,7 +11,7 @@ public:
     struct PaymentResult {
         PaymentResult(const SocialKit::Result& answer, std::string itemId);
 
-        int code = -1;
+        int code = -1;                        // 0 if the player has paid
         std::string requestId, data, itemId;  // requestId stays empty
 
         // Spare: nothing calls these.

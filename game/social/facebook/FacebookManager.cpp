@@ -98,7 +98,8 @@ void FacebookManager::Autologin(bool on) {
 void FacebookManager::WhenWoken() {
     constexpr int beforeMostOthers = 1;
     Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, beforeMostOthers);
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});  // linking any network earns it
+    // Linking any network earns the reward, not only Facebook.
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});
     Instance = this;
 }
 

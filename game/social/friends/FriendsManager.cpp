@@ -99,7 +99,7 @@ Routine FriendsManager::FillPage(Shared<Http::Response> answer) {
 }
 
 void FriendsManager::SetUpMenu(const Tanks::Models::Player& player, const Ref<PlayerContextMenu>& menu) {
-    const bool isFriend = !isAlreadyFriends(player, menu);
+    const bool isFriend = !isAlreadyFriends(player, menu);  // which returns the opposite of what its name says
     menu->SetAddRemoveFriendsLabel(isFriend);
 }
 

@@ -9,11 +9,12 @@ class JsonPrefs;
 // What the game server configures about social networks, invitations and the chat. If it names no price for a reward, there is
 // no reward.
 namespace GameData {
-inline int fuelForInvite = 10;
+inline int fuelForInvite = 10;  // cans
 inline bool isBonusForSocialActivityEnabled = false;
 // Rewards for joining the game's group in a network, and for linking an account.
 inline std::optional<ProfileInfo::Price> awardForSocialActivity = ProfileInfo::Price::Gold(50);
 inline std::optional<ProfileInfo::Price> socialActivationReward = ProfileInfo::Price::Gold(7);
+// The ids of the game's groups by network ("fb", "vk", "ok"), and VK's ids of the pictures for posts.
 inline Json socialGroups, vkImagesAchievements, vkImagesLevels;
 
 inline int chatMinAccessLevel = 3, chatMinComplainLevel = 9;

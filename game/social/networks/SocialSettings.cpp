@@ -186,6 +186,6 @@ Task<> SocialSettings::Report(SocialAction action) {
     ProfileInfo::SaveToServer({this, [action] {
                                    auto& done = ProfileInfo::socialActivity;
                                    if (std::ranges::find(done, action) == done.end()) done.push_back(action);
-                                   GetSocialService().UpdateSocialActivity();  // there may be another one to report
+                                   GetSocialService().UpdateSocialActivity();  // there may be another activity to report
                                }});
 }

@@ -51,5 +51,5 @@ private:
     static inline Ref<SocialSettings> instance;
 
     std::vector<Ref<ISocialService>> services;  // those whose start hasn't failed
-    bool isAnnounced = false;
+    bool isAnnounced = false;                   // the start no longer waits for the networks
 };

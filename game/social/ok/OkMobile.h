@@ -57,7 +57,7 @@ private:
     std::optional<SocialKit::User> me;
     Routine loggingIn;
     bool isLoginCompleted = false;
-    bool hasValuableAccessPermission = false;
+    bool hasValuableAccessPermission = false;  // needed for friends, groups, invitations and photos
     bool isTokenRefreshing = false;
     double nextRefresh = 0;  // real time; only a failure sets it
 };
