@@ -11,7 +11,7 @@ SCENE_CLASS(Avatar, Component, unknownAvatarSprite, avatarTexture, playerStateVi
 
 using namespace SocialNetworks::Avatars;
 
-// If this was hidden at first, Init may already have given it a picture, which must stay visible.
+// An avatar that was hidden at first may already have its picture when it wakes. That picture must stay visible.
 void Avatar::WhenWoken() {
     if (!avatarRec) avatarTexture->object.Active(false);
 }

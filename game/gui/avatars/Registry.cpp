@@ -60,7 +60,7 @@ void Registry::GetAvatar(SocialPlatform platform, const std::string& uid, const 
     const auto known = std::ranges::find_if(atlasIndex, [&](const auto& cell) { return cell.platform == platform && cell.uid == uid; });
     if (known != atlasIndex.end()) return known->loaded ? callback(true, RecordOf(*known)) : known->subscribers.push_back(callback);
 
-    // 2. Otherwise it gets the last cell that nothing holds.
+    // 2. Otherwise the picture gets the last cell whose record nobody holds.
     const auto cell = std::find_if(atlasIndex.rbegin(), atlasIndex.rend(), [](const auto& one) { return one.extRec.expired(); });
     if (cell == atlasIndex.rend()) {
         DT::LogWarning("Avatars atlas overload");

@@ -38,7 +38,7 @@ private:
         SocialPlatform platform = SocialPlatform::Undefined;
         std::string uid;  // empty if the cell is unused
         bool loaded = false;
-        std::weak_ptr<AvatarRecord> extRec;  // the cell is in use while this lives
+        std::weak_ptr<AvatarRecord> extRec;  // the record given to callers; the cell is in use while any of them holds it
         std::vector<Callback> subscribers;
     };
 

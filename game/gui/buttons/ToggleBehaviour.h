@@ -10,8 +10,8 @@
 #include "engine/widgets/ToggleButtonGroup.h"
 #include "game/gui/pages/IActivatable.h"
 
-// Gives the owner of a toggle group the selected toggle, as a number or an enumeration value, and those selected before it. The owner holds
-// it in a std::unique_ptr or std::optional.
+// Gives the owner of a toggle group the selected toggle, as a number or an enumeration value, and those selected before it. This object
+// can't be copied or moved, so the owner holds it in a std::unique_ptr or std::optional.
 template <class T>
 class ToggleBehaviourWithoutPagesBase : public Tracked {
 public:
@@ -112,6 +112,6 @@ private:
     std::vector<T> tabsEnumList;
 };
 
-// The name by which the page Bank uses it.
+// The page Bank uses ToggleBehaviourWithPagesEnum by this name.
 template <NamedEnum T>
 using TabBehaviourBank = ToggleBehaviourWithPagesEnum<T>;

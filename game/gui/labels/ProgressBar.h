@@ -49,7 +49,7 @@ public:
 
     // Spare: nothing calls these.
     void BarSprite(const std::string& name);
-    float FillerEdgeCorrected() const;  // the same without the fixed end
+    float FillerEdgeCorrected() const;  // FillerEdge without the fixed end
 
 protected:
     virtual void Init();

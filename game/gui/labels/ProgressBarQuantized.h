@@ -8,8 +8,8 @@ class TiledSprite;
 // A row of full cells followed by empty ones, drawn by the tiled sprites of its children "Filled" and "Empty".
 class ProgressBarQuantized : public Component {
 public:
-    int position = 0, size = 1;
-    Ref<SceneObject> center;  // an object to keep in the middle of the bar
+    int position = 0, size = 1;  // the number of full cells, and of all cells
+    Ref<SceneObject> center;     // an object to keep in the middle of the bar
 
     void WhenWoken() override;
 

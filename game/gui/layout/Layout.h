@@ -47,7 +47,8 @@ public:
     void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) override;
 };
 
-// The first item is at the top. An item's "top" padding lies below it: content relies on that.
+// The first item is at the top. An item's "top" padding lies below it, and its "bottom" padding above. This is kept because scenes may rely
+// on it.
 class VerticalLayout : public Layout {
 public:
     INNER_ENUM(VerticalPositions, Top, Middle, Bottom)

@@ -10,7 +10,7 @@ class TextMesh;
 // Fits a frame, the sliced sprite on its child "sprFrame", around the text on the same object.
 class StretchImageByText : public Component {
 public:
-    float addToTextLength = 15, addToTextHeight = 15;
+    float addToTextLength = 15, addToTextHeight = 15;  // room around the text, for both sides together
     bool dontStretchHeight = false;
     Ref<BoxCollider2D> boxCollider;  // optional; resized with the frame
 

@@ -3,7 +3,8 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// An object that can be moved around on its page. GUIPager puts it back in its place whenever the page opens. It is hidden at first.
+// An object that can be moved around on its page. GUIPager puts it back in its place whenever the page opens. The object is
+// hidden at first.
 class ShowHideGUIPage : public Component {
 public:
     Vec3 defaultPagePosition;

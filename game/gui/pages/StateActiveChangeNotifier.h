@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Notifies a page when its wrapper is shown or hidden.
+// Notifies a page when its wrapper, the object with everything that it shows, is shown or hidden.
 class StateActiveChangeNotifier : public Component {
 public:
     Event<bool> OnActiveStateChanged;

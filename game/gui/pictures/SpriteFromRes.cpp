@@ -77,7 +77,7 @@ void SpriteFromRes::WhenEnabled() {
 void SpriteFromRes::WhenDisabled() {
     if (!sprFromTex) return;  // it may already have been destroyed
     sprFromTex->texture = {};
-    if (sprite) {  // otherwise it would keep the texture in memory
+    if (sprite) {  // its collection would keep the texture in memory
         sprite->collection = {};
         sprite->picture = "";
     }

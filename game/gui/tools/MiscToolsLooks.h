@@ -28,7 +28,7 @@ void SetSpritesAlpha(const std::vector<Ref<BaseSprite>>& sprites, float alpha);
 // each new text. A `customAlpha` of -1 keeps the label's alpha.
 void SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
 
-// These run until the component that started them stops them.
+// These run until the component that started them stops them. `interval` is in seconds, and `minValue` is the lowest alpha.
 Routine BlinkingRoutine(Ref<FlatRenderer> target, float interval);
 Routine BlinkingRoutine(Shared<InterfaceElementBase> target, float interval);
 Routine BlinkingRoutine(Ref<SceneObject> obj, float interval);

@@ -85,7 +85,7 @@ void BravikSplashScreen::ShowProgress(double fraction) {
         std::snprintf(text, sizeof text, "%.2f", value);
         return std::string(text);
     };
-    // The first colour is for the words around the numbers, which don't exist until the texts are loaded.
+    // The first colour is for the words around the numbers. Until the texts are loaded, there are only the numbers.
     const std::vector<std::string> parts{HelpTools::ToSprite2dColorFormatString(downloadBundlesTextColor),
                                          HelpTools::ToSprite2dColorFormatString(downloadBundlesValueColor),
                                          std::to_string(static_cast<int>(std::clamp(std::floor(fraction * 100), 0.0, 100.0))),

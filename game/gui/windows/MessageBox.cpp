@@ -43,12 +43,12 @@ bool MessageBox::IsShown() {
 void MessageBox::Setup() {
     const Data& data = queue.front();
     openedInFrame = Now::frame;
-    Widgets::IgnoreSecondClick();  // it may follow another message whose button was clicked twice
+    Widgets::IgnoreSecondClick();  // this message may follow one whose button was clicked twice
     SetActive(true);
     textMesh->text = data.text;
     okButton->Active(data.type == Type::Info || data.type == Type::Critical);
     question->Active(data.type == Type::Question);
-    BravikSplashScreen::SetActive(false);  // code that continues loading after the answer shows it again
+    BravikSplashScreen::SetActive(false);  // code that continues loading after the answer shows the splash screen again
 }
 
 void MessageBox::SetActive(bool on) {
@@ -77,7 +77,7 @@ void MessageBox::PressButton(Answer answer) {
 void MessageBox::HideHardMessage() {
     if (!IsShown()) return;
 
-    // A hard message that still waits behind another one would be shown later, when nobody closes it any more.
+    // Hard messages that still wait behind another message are removed, too. Nobody would close them once they are shown.
     auto& queue = Instance->queue;
     const auto isHard = [](const Data& message) { return message.type == Type::Hard; };
     queue.erase(std::remove_if(queue.begin() + 1, queue.end(), isHard), queue.end());

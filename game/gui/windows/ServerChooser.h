@@ -9,7 +9,7 @@ struct IAligner;
 
 namespace Bravik::Loading {
 // Decides which region's game server to play on: the only one, the one that was chosen before, or the player's choice from a list that
-// shows how quickly each region answers. Sits in the loading scene, and works only once.
+// shows how quickly each region answers. Sits in the loading scene, and does nothing once a game server has answered.
 class ServerChooser : public Component {
 public:
     static constexpr const char* PREFS_KEY = "CurrentServer";

@@ -24,7 +24,7 @@ void GameData::CriticalError(const std::string& text) {
     Log::Error("The game can't go on: " + text);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     MessageBox::Show(MessageBox::Type::Critical, text);
-    // Perhaps another region can be reached.
+    // The next start asks for the region again, because another one may be reachable.
     Bravik::Loading::ServerChooser::ClearChoose();
 }
 

@@ -14,5 +14,5 @@ Task<bool> AskToRetry(std::string question);
 // Ends the game with a message, because the installed content can't be used.
 void TellThatContentIsDamaged();
 
-// For a step without which the player would wait for ever: if it throws, the game ends with that message.
+// For a step without which the player would wait for ever: if it throws, the game ends with the message of TellThatContentIsDamaged.
 Task<> EndInMessage(Task<> step);

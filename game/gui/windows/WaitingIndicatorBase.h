@@ -24,7 +24,7 @@ public:
     std::vector<Ref<CameraAnchor>> anchors;  // they get the splash screen's camera, which draws the ring
     std::vector<Parent> parents;             // where the wrapper may be attached; to the Default one unless Show gets another
 
-    // Without a position, it stays where it last was relative to its parent.
+    // Without a position, the ring keeps its last position relative to its parent.
     void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});
     void Hide();
     void SetActive(bool on);

@@ -21,7 +21,7 @@ ENUM(Action, ClosedWindow, Bought, NotEnoughMoney, Cancelled, Succeed, Failed, G
 
 ENUM(Label, Accepted, Rejected, ForReward, Default, PlayerLevel)
 
-// What an event is about: "Vehicle ID 12". From0To1 and the like are ranges of amounts.
+// What an event is about: "Vehicle ID 12". A sticker is a decal. From0To1 and the like are ranges of amounts.
 ENUM(Subject, VehicleID, ModuleType, CamouflageID, StickerID, VIPOfferID, MapName, Quest, Tutorial, BattleLesson, PlayerLevel, GoldAmount,
      SilverAmount, ExperienceAmount, BonusType, From0To1, From2To5, From6To10, From11To25, MoreThan25, From0To1000, From1001To2000,
      From2001To3000, From3001To4000, MoreThan4000, FreeVehicle, VideoAds, Chartboost, Bravik, NetDisconnectCause, GameMode, Region, State,

@@ -17,11 +17,11 @@ public:
     bool quitsOnFailure = true;  // ends the game with a message; off if the owner can go on with other content
 
     bool IsDone() const { return m_isDone; }
-    bool IsLoading() const { return m_isLoading; }           // there was something to download
-    bool HasFailed() const { return hasFailed; }             // nothing can be downloaded, and the device has nothing usable
-    int MostFailedTries() const { return mostFailedTries; }  // of the file that failed most often
-    long long LoadingBytesFull() const { return m_loadingFullBytes; }
-    long long LoadingBytes() const { return m_progressBytes + m_currentProgressBytes; }
+    bool IsLoading() const { return m_isLoading; }                     // there was something to download
+    bool HasFailed() const { return hasFailed; }                       // nothing can be downloaded, and the device has nothing usable
+    int MostFailedTries() const { return mostFailedTries; }            // of the file that failed most often
+    long long LoadingBytesFull() const { return m_loadingFullBytes; }  // of all files that were queued
+    long long LoadingBytes() const { return m_progressBytes + m_currentProgressBytes; }  // received so far
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { Run(Start()); }
@@ -33,7 +33,7 @@ protected:
 
     virtual Routine Start() = 0;  // queues what is missing, and ends with FinishSetUp
     virtual bool IsBundleOk(const DownloadTaskAbstract& task) = 0;
-    virtual bool QueueMore() { return false; }  // called when everything in the queue has arrived
+    virtual bool QueueMore() { return false; }  // called when everything in the queue has arrived; false if nothing follows
 
     Routine LoadRemoteManifest();
     std::string RemoteManifestUri(const std::string& ending = "") const;

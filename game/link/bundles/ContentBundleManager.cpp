@@ -31,7 +31,7 @@ constexpr std::string_view fileScheme = "file://";
 using LogType = Log::Level;
 using Opened = std::shared_ptr<const ContentBundle>;
 
-std::map<std::string, Shared<LoadedContentBundle>> m_LoadedContentBundles;  // added by the first request; empty while opening
+std::map<std::string, Shared<LoadedContentBundle>> m_LoadedContentBundles;  // added by the first request; without content until open
 std::map<std::string, ContentBundleLoadOperation> m_InProgressOperations;   // kept until the bundle is unloaded
 std::map<std::string, std::string> m_DownloadingErrors;                     // a bundle that failed stays failed
 std::map<std::string, std::vector<std::string>> m_Dependencies;
@@ -211,7 +211,7 @@ ContentBundleLoadManifestOperation Manager::Initialize(std::string manifestBundl
     const auto manifest = std::make_shared<ContentManifest>();
     co_await NextFrame;
     try {
-        // From the web it is downloaded every time, because only the manifest tells whether anything has changed.
+        // A manifest on the web is downloaded every time, because nothing else tells whether any bundle has changed.
         const auto read = [manifest](const std::filesystem::path& file) { *manifest = ContentManifest::Read(file); };
         if (const auto file = LocalFile(address))
             read(*file);

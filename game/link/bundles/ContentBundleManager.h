@@ -50,17 +50,17 @@ public:
     template <class T>
     static ContentBundleLoadAllAssetsOperation<Shared<T>> LoadAllGameAssetsAsync(std::string bundleName);
 
-    // Replaces the scene, or adds to it. Also false if nothing of it can be built.
+    // Replaces the current scene with the level, or adds the level to it. Also false if nothing of the level can be built.
     static ContentBundleLoadLevelOperation LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive = false);
 
     // Opens a bundle and everything it needs, in a later frame. Returns the bundle's full name, which is empty if that fails.
     static Task<std::string> LoadContentBundle(std::string bundleName);
 
     // ---- What is loaded, by full names
-    static bool IsContentBundleDownloaded(const std::string& bundleName);
+    static bool IsContentBundleDownloaded(const std::string& bundleName);  // it is open; being in the cache isn't enough
     // None until everything it needs is loaded, too. `error` is set if that will never happen.
     static Shared<LoadedContentBundle> GetLoadedContentBundle(const std::string& bundleName, std::string& error);
-    static std::string RemapVariantName(const std::string& bundleName);
+    static std::string RemapVariantName(const std::string& bundleName);  // "vehicles" becomes "vehicles.hd" if that variant is active
 
     // Spare: nothing calls these.
     static void SetSourceContentBundleAbsoluteDirectory(const std::filesystem::path& path);  // the folder above the platform's

@@ -10,8 +10,8 @@ struct DiscountInfo {
     DiscountInfo() = default;
     explicit DiscountInfo(const JsonPrefs& prefs);
 
-    double endTime = -1;                  // in Unix seconds
-    int val = -1;                         // percent
+    double endTime = -1;                  // in Unix seconds; -1 is long past
+    int val = -1;                         // percent; -1: no discount
     bool LastCheckDiscountState = false;  // the state that the hangar last reacted to
 
     long long DiscountTimeRemain() const;  // seconds

@@ -4,7 +4,7 @@
 
 class JsonPrefs;
 
-// What all entries of the game server's catalogues have in common.
+// What all entries of the game server's catalogues have in common. Bravik::Entity is something else: a reward.
 struct EntityData : IShopItemData {
     EntityData() = default;
     explicit EntityData(const JsonPrefs& prefs);
@@ -13,7 +13,7 @@ struct EntityData : IShopItemData {
     int availabilityLevel = 0;
     bool isHidden = false, isVip = false, isComingSoon = false;
     std::optional<ProfileInfo::Price> price;
-    int position = 0;
+    int position = 0;  // orders the shop's list
     Shared<Bravik::DiscountInfo> discount;
 
     int Id() const final { return id; }

@@ -13,8 +13,8 @@ struct MapInfo {
     bool isEnabled = false;
     int mapLevel = 0;  // the level that the player must have reached
     bool isTutorialMap = false;
-    int fuelRequired = 0;
-    int order = 0;  // in the list
+    int fuelRequired = 0;  // cans
+    int order = 0;         // in the list
 
     bool IsAvailableByLevel() const;
 };

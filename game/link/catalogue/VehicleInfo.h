@@ -9,7 +9,7 @@
 
 // A vehicle model in the catalogue.
 struct VehicleInfo : EntityData {
-    // `Count` is neither a parameter nor the number of them. It is unused.
+    // RoF is the gun's rate of fire, and IRCMRoF that of the flares. `Count` is neither a parameter nor the number of them. It is unused.
     INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 

@@ -14,8 +14,8 @@
 using enum BattleCounter;
 
 namespace {
-// The counters that are added up over all battles, each under its name with "Total" before it. The damage by all weapons isn't among them,
-// because its total has a misspelt name.
+// The counters that are added up over all battles, each under its name with "Total" before it. GivenDamage, the gun's damage, isn't among
+// them: profiles have only a total for all weapons instead, which is misspelt "TotalGivenDemage".
 std::vector<BattleCounter> Added() {
     std::vector<BattleCounter> added({EarnedGold, EarnedSilver, EarnedExperience, EarnedReloadSpeedBoosters, EarnedMoveSpeedBoosters,
                                       EarnedAttackBoosters, EarnedHeals, EarnedMines, EarnedFuel, Shoots_IRCM, Deaths, Frags, Mileage,

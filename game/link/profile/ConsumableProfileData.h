@@ -9,5 +9,5 @@ struct ConsumableProfileData {
 
     int id = 0;
     int count = 0;
-    int deathTime = 0;  // when it expires, in seconds since 1971, like GameData::CurrentTimeStamp
+    int deathTime = 0;  // when it expires, in seconds since 1971, like GameData::CurrentTimeStamp; 0: never
 };

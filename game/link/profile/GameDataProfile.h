@@ -16,7 +16,7 @@ inline std::optional<ProfileInfo::Price> changeNickPrice = ProfileInfo::Price::G
 
 // These can't be configured. The first two limit how many consumables and super weapons a player takes into battle.
 inline constexpr int consumablesInventoryCapacity = 3, consumablesSuperWeaponInventoryCapacity = 1;
-inline constexpr int accountManagementMinLevel = 4;
+inline constexpr int accountManagementMinLevel = 4;  // from this level on, players can use their account's web pages and join clans
 
 void ReadProfileOptions(const JsonPrefs& options);
 }

@@ -2,7 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-// Whether the player is in the hangar. HangarController derives from it; the profile and the interface, which can't include that, ask here.
+// Whether the player is in the hangar. HangarController derives from this class. The profile and the interface can't include
+// HangarController, so they ask here.
 class HangarVisit : public Component {
 public:
     static inline Ref<HangarVisit> current;  // null until the game server's data have arrived

@@ -25,7 +25,8 @@ void TakeLastVisit(const JsonPrefs& changes) {
 
 void TakeInvites(const JsonPrefs& changes) {
     const bool before = std::exchange(isFuelForInviteAvailable, changes.ValueBool("IsFuelForInviteAvailable", true));
-    // Everything that handles FriendInviteSuccess also listens to OnLastInviteChanged, so without listeners to that, neither is needed.
+    // Everything that handles FriendInviteSuccess also listens to OnLastInviteChanged. So if nothing listens to the latter, neither event
+    // is needed.
     if (isFuelForInviteAvailable == before || !SocialLogin::OnLastInviteChanged) return;
     SocialLogin::OnLastInviteChanged();
     if (!isFuelForInviteAvailable) Dispatcher::Send(EventId::FriendInviteSuccess);  // the fuel has just been credited
@@ -41,7 +42,7 @@ void TakeQuietValues(const JsonPrefs& changes) {
     changes.Read("NickRejected", nickRejected);
     changes.Read("DaysInARow", daysInARow);
     changes.Read("RatedForBonus", ratedForBonus);
-    changes.Read("IsGameRated", isGameRated);  // or the player has declined to
+    changes.Read("IsGameRated", isGameRated);  // also true if the player has declined to rate it
     changes.Read("NextDayServerTime", nextDayServerTime);
     changes.Read("DailyBattleBonus/day", dailyBonusDay);
     changes.Read("DailyBattleBonus/missed", dailyBonusMissed);

@@ -69,7 +69,7 @@ inline bool IsGoldDiscountLimitReached = false, IsSilverDiscountLimitReached = f
 // Vehicles. The player owns those that have upgrades here.
 inline int currentVehicle = 0;  // the installed one's id
 extern std::map<int, Shared<VehicleUpgrades>> vehicleUpgrades;
-extern std::vector<int> doubleExpVehicles;
+extern std::vector<int> doubleExpVehicles;        // ids of those whose next battle brings more experience, once a day
 extern Shared<UserVehicle> InstalledUserVehicle;  // the installed vehicle with its upgrades
 
 // Inventories.
@@ -91,9 +91,9 @@ inline bool isGameRated = false;               // the player has rated the game 
 inline bool isSocialActivated = false;         // the player has linked a social network
 inline bool isFuelForInviteAvailable = false;  // inviting a friend still earns fuel today
 extern std::vector<SocialAction> socialActivity;
-extern std::map<std::string, int> roulettParams;  // "attempts", "sector", "timeout"
-extern OrderedMap<std::string, BravikOffersStates> bravikOffers;
-extern std::map<Tutorials, bool> accomplishedTutorials;  // has an entry for each tutorial
+extern std::map<std::string, int> roulettParams;                  // "attempts", "sector", "timeout"
+extern OrderedMap<std::string, BravikOffersStates> bravikOffers;  // rewards for installing other games, by their ids
+extern std::map<Tutorials, bool> accomplishedTutorials;           // has an entry for each tutorial
 inline int unreadMessages = 0;
 
 // Kept as the game server sent them, for code that reads them as a whole.
@@ -106,11 +106,11 @@ inline bool isInvert = false;        // steering is reversed while backing up; i
 inline bool isSliderControl = true;  // the throttle is a slider, not a stick
 inline bool isFireOnDoubleTap = false;
 inline bool isHideMyFlag = false, isVoiceDisabled = false;
-inline bool isPushForDailyBonus = false, isPushForUpgrade = false, isPushForFuel = false;
+inline bool isPushForDailyBonus = false, isPushForUpgrade = false, isPushForFuel = false;  // notifications that the player wants
 inline int avatarOption = 0, controlOption = 0;  // values of AvatarOption and DeviceSettings::ControlOption
 inline int autoAimingType = 1;                   // 0: off
-inline int languageIndex = -1;
-inline int lastMapId = -1;
+inline int languageIndex = -1;                   // a value of Localizer::LocalizationLanguage; -1 until the profile arrives
+inline int lastMapId = -1;                       // the map that was chosen last, a value of MapId; -1 or 0: none
 inline bool isServerLogsEnabled = false;
 inline bool EULA = false;  // the player has accepted it
 

@@ -17,8 +17,9 @@
 
 namespace ProfileInfo {
 namespace {
-// Older versions of the game store one id for all hosts under this key, and it is kept for them. This version tries it with the first host
-// that it has no id for, and records that under TakenGuidKey(). If that host doesn't know the id, it is tried with the next one.
+// Older versions of the game store one device id for all hosts under this key, and still find it there. This version uses that id for the
+// first host for which it has none, and notes under TakenGuidKey() that the id is taken. If the host doesn't know the id, the next host
+// gets it.
 std::string SharedGuidKey() {
     return "GUID_" + ToString(Http::Manager::Region());
 }
@@ -40,7 +41,8 @@ std::string DeviceGuidKey() {
 }
 
 void AppGuid(const std::string& value) {
-    if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());  // this host didn't know it
+    // If this host didn't know the shared id, the next host may get it.
+    if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());
     appGUID = value;
     Log::KeepSecret(value);  // whoever knows it can play as this player
     Preferences::SetText(DeviceGuidKey(), value);

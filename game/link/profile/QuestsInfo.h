@@ -7,7 +7,7 @@
 // The player's quests of the day, in order.
 namespace QuestsInfo {
 extern std::vector<Quest> quests;
-int CurrentQuestIndex();  // the number of completed quests
+int CurrentQuestIndex();  // quests are done in order, so this is the number of completed ones
 bool IsAllQuestsCompleted();
 
 ProfileInfo::Price GetAllQuestsReward(bool isVip);  // for completing all quests of a day

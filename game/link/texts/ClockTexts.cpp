@@ -25,6 +25,7 @@ std::string Clock::GetTimerString(long long seconds, bool trimmedResult) {
 }
 
 // The text has all plural forms of its language, with "|" between them: two for most languages, three for Russian.
+// There, the first is for 1 and 21, the second for 2 to 4, and the third for all other numbers.
 std::string Clock::GetRentString(long long seconds) {
     if (seconds < DAY_SECONDS || seconds % DAY_SECONDS != 0) return GetTimerString(seconds, WithoutZeros);
     const long long days = seconds / DAY_SECONDS, last = days % 10;

@@ -30,7 +30,7 @@ constexpr std::pair<const char*, Ladder> statisticLadders[] = {
     {"BattlesCount", {{{ProfessionalTanker, 1000}, {ExperiencedTanker, 100}, {NewbieTankMan, 10}}}},
     {"TotalPlayedTime", {{{Colonel, 360'000}, {Sergeant, 36'000}, {Ordinary, 3600}}}},  // seconds
 };
-constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};                          // kept when the streak breaks
+constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};  // these stay when the streak breaks
 constexpr int firstLevel = static_cast<int>(ReachedLevel2), lastLevel = static_cast<int>(ReachedLevel36);  // an id's value is its level
 
 Json& Record() {
@@ -63,7 +63,7 @@ void AddReached(const Ladder& ladder, int value) {
 
 bool IsUnearned(const std::string& name) {
     Id id;
-    // Unlike Named, this finds no name before AchievementsIds::Init, and then all achievements stay.
+    // Before AchievementsIds::Init, this lookup finds no name, and so all achievements stay. Named would find them.
     if (!AchievementsIds::GetAchieveIdFromEnumString(name, id)) return false;
     if (static_cast<int>(id) <= lastLevel) return ProfileInfo::Level() < static_cast<int>(id);
     for (const auto& [statistic, ladder] : statisticLadders)
@@ -83,7 +83,7 @@ void CheckSurvivorAchievment() {
 }
 
 void CheckReachedLevelAchievement() {
-    if (ProfileInfo::Level() > lastLevel) return;  // nothing is added beyond that, and earned ones stay
+    if (ProfileInfo::Level() > lastLevel) return;  // players above these levels only keep what they have earned
     for (int level = firstLevel; level <= ProfileInfo::Level(); ++level) AddAchievment(static_cast<Id>(level));
 }
 }

@@ -94,7 +94,7 @@ static Task<> ReportScore() {
 
 Task<> Achievments::OnSuccessfullAuthentication() {
     LogForDevelopers("Achievments.OnSuccessfullAuthentication()");
-    AchievementsIds::Init();  // GPGSWrapper may sign the player in before AfterHangarInit
+    AchievementsIds::Init();  // in case GPGSWrapper signs the player in before AfterHangarInit
     ReportScore();
     ProcessLoadedAchievements(co_await GameService::Current().LoadAchievements());
 }
@@ -138,7 +138,7 @@ Task<> Achievments::ReportAchievement(std::string name) {
 
 void Achievments::ReportAchievementWeb(const std::string& name) try {
     const auto id = AchievementRecord::Named(name);
-    if (!id || *id < Id::NewbieTankMan) return;  // the ones before it are for levels, which have their own post
+    if (!id || *id < Id::NewbieTankMan) return;  // the ids before NewbieTankMan are for levels, which have their own post
     LogForDevelopers("Start to reportAchievement {0}", name);
     const std::string text = Localizer::GetText(Format(Edition::Current().achievementPost, name), {Device::ProductName()});
     SocialSettings::GetSocialService().PostAchievement(*id, text);

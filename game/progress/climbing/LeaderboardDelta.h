@@ -8,12 +8,12 @@
 
 namespace Bravik::Scores::Animation {
 
-ENUM(Animation, ChangePlace, TransitionNumbers)
+ENUM(Animation, ChangePlace, TransitionNumbers)  // played by the classes PlaceChange and NumbersTransition
 
 // The player's row on a leaderboard at one moment.
 struct LeaderboardItem {
     int place = 0, score = 0;
-    int ownerId = 0;  // the player's, or their clan's
+    int ownerId = 0;  // the player's id, or their clan's
 
     std::string ToString() const;
 };

@@ -4,7 +4,8 @@
 
 namespace Bravik::Scores::Animation {
 
-// For a row at the end of its list, where the rows it has passed can't be seen. It stays in place, and its numbers roll.
+// For a player whose row is the last of its list, because the list doesn't show the players they have passed. The row stays in place, and
+// its numbers roll.
 class NumbersTransition : public ScoresAnimation {
 public:
     float scrollDuration = 2, transitionNumbersAnimationDuration = 5;  // seconds

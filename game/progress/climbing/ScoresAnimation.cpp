@@ -21,7 +21,7 @@ bool ScoresAnimation::Setup(Ref<ScrollableArea> area, Ref<ScoresPage> page, cons
     scoresItemToMove = row;
     if (row->deltaParent) row->deltaParent->Active(true);
     if (row->lblDelta) row->lblDelta->text = "+" + std::to_string(delta.PlaceDelta());
-    BringForward(&row->object, 10);  // never undone, because the menus are brought further forward
+    BringForward(&row->object, 10);  // never undone: the menus come further forward, so they still open in front of the row
     return true;
 }
 
@@ -63,7 +63,7 @@ Routine ScoresAnimation::ScaleUp(float duration) {
         scrollableArea->ContentLength(std::trunc(length + growth * share));
         scrollableArea->Value(scoresItemToMove->ScrollPosition());
     });
-    co_await growing;  // it runs on real time, so it may end later and would overwrite what comes next
+    co_await growing;  // `growing` runs on real time, so it may end after the scrolling, and would then overwrite the next pose
 }
 
 Routine ScoresAnimation::ScaleDown(float duration) {

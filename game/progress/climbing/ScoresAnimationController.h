@@ -26,7 +26,7 @@ public:
     Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;
     Ref<ActivatedUpDownButton> btnOk, btnShare;  // both or neither
 
-    bool Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown);  // false if it can't be shown
+    bool Init(const Json& scoresData, const Json& friendsScoresData, const LeaderboardDelta& shown);  // false if the climb can't be shown
     void Show();                                                                                      // call it once the object is active
 
     void OnOKButtonPress();

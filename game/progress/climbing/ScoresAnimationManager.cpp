@@ -67,6 +67,7 @@ void ScoresAnimationManager::OnArrival(const char* handler, void (*save)()) {
         "safeToSaveOldLeaderboardItems: {4}",
         handler, scoresHighlightedItemsReady, friendsScoresHighlightedItemReady, HangarController::FirstEnter(),
         safeToSaveOldLeaderboardItems);
+    // At the first visit since the game started, there are no earlier places to compare with.
     if (HangarController::FirstEnter() || safeToSaveOldLeaderboardItems)
         save();
     else

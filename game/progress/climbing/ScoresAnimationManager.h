@@ -50,7 +50,7 @@ private:
     void Init();
     void Show();
 
-    // These outlive the hangar.
+    // The player's places at the last visit. They are static because the next visit has a new manager.
     static std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> oldLeaderboardItemByAreaByTime;
     static std::optional<LeaderboardItem> oldFriendsLeaderboardItem;
 

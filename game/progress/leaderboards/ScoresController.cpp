@@ -229,7 +229,7 @@ Task<> ScoresController::FetchTournamentEnd() {
     const auto response = co_await Http::Manager::Send(Http::Manager::CreateRequest("/tournament/info"));
     if (response->HaveErrors) co_return DT::LogError("Failed to get weeklyTournamentEndTime");
     const long long before = std::exchange(GameData::weeklyTournamentEndTime, response->Prefs.ValueLong("endTime"));
-    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // the answer brings the player's awards
+    if (GameData::weeklyTournamentEndTime > before) ProfileInfo::SaveToServer();  // the answer to the save brings the player's awards
 }
 
 // ---- Open, closed and out of the way

@@ -28,7 +28,8 @@ struct Player;
 // The hangar's leaderboard box, with a page for each period and area, and one for friends.
 class ScoresController : public Component {
 public:
-    using OwnRows = OrderedMap<std::string, OrderedMap<std::string, Ref<ScoresItem>>>;  // by period, then area; none if not listed
+    // The player's own rows by period, then area; null where the player isn't listed.
+    using OwnRows = OrderedMap<std::string, OrderedMap<std::string, Ref<ScoresItem>>>;
     struct PageName {
         std::string period, area;
     };
@@ -54,7 +55,7 @@ public:
     Ref<LabelLocalizationAgent> timer;  // counts down to the end of the week
     bool IsScoresReceived = false;
 
-    // Builds one row per frame. Another component must run it, because the box is hidden meanwhile.
+    // Builds one row per frame. Another component must run this routine: the box is hidden meanwhile, and hidden objects run none.
     Routine ScoresReceived(Json stats);
     Ref<ScoresPage> CreatePage(const PageName& name, Ref<ScrollableArea> in, Ref<ScoresMenuBehaviourPlayer> playerMenu,
                                Ref<ScoresMenuBehaviourClan> clanMenu) const;
@@ -62,7 +63,7 @@ public:
 
     const OwnRows& HighlightedItemByAreaByTime() const { return highlightedItemByAreaByTime; }
     std::optional<int> MyPlace() const;       // this week, in the area that is shown
-    PageName GetPreferredScoresPage() const;  // either part may be empty
+    PageName GetPreferredScoresPage() const;  // the page to open with; an empty part changes nothing
 
     void OnToggle();
     void SetActive(bool open);
@@ -93,7 +94,7 @@ private:
     std::string m_currentKey;
     Ref<ScoresPage> m_currentPage;
     OwnRows highlightedItemByAreaByTime;
-    std::vector<Ref<Component>> panelHiders;  // the box stays hidden while there are any
+    std::vector<Ref<Component>> panelHiders;  // components that want the box hidden; one is enough
     Task<> fetchingTournamentEnd;
     int m_lastCamHeight = 0;  // the screen's lower edge when the box was last aligned to it
 };

@@ -21,7 +21,7 @@ public:
     static float HeightOf(const Ref<SceneObject>& rowOrTemplate);
 
     Ref<TextMesh> nameLabel, scoreLabel;
-    Colour colorNamePlace, colorName;
+    Colour colorNamePlace, colorName;           // of the place before the name, and of the name
     Ref<ScoresItemCollision> collisionHandler;  // reports the rows that a climbing row passes
     Ref<SceneObject> deltaParent;               // shown while the row climbs
     Ref<TextMesh> lblDelta;

@@ -36,7 +36,7 @@ void QuestsUI::OnOpenPageButtonClick() {
 
 void QuestsUI::MarkerizeQuestList() {
     for (const auto& layout : arrayToAlign)
-        if (layout) layout->Align();  // they also align themselves when the texts set below change
+        if (layout) layout->Align();  // not too early: each aligns itself again when its texts are set later on
 
     const int rows = static_cast<int>(questsParents.size());
     for (int row = 0; row < rows; ++row) {

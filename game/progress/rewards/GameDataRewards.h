@@ -9,12 +9,12 @@
 
 // What the game server configures about rewards, leaderboards and clans.
 namespace GameData {
-inline int hideScoresTillLevel = 15;
-inline int levelUpAwardCoefficientSilver = 500;
-inline float levelUpAwardCoefficientGold = 1;
+inline int hideScoresTillLevel = 15;             // up to this level, the leaderboard box is closed at first
+inline int levelUpAwardCoefficientSilver = 500;  // the award for reaching a level is this amount multiplied by that level
+inline float levelUpAwardCoefficientGold = 1;    // the same for gold
 inline std::optional<std::vector<DailyBonusInfo>> dailyBonusInfos;
 inline std::optional<std::vector<RoulettItemInfo>> roulettItems;
-inline int roulettAttemptsCount = 0;
+inline int roulettAttemptsCount = 0;  // how often a player may spin the wheel of fortune each day
 inline JsonPrefs tournamentAwardsJSONPrefs;
 inline long long weeklyTournamentEndTime = 0;  // Unix seconds
 inline int maxClanMembers = 10;

@@ -27,7 +27,7 @@
 SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, newLevelSound, okBtn, lblOk,
             OnButtonClick)
 
-static constexpr float countingTime = 0.6f;
+static constexpr float countingTime = 0.6f;  // seconds
 
 static bool IsLevelDue() {
     return ProfileInfo::lastLevelUpAward < ProfileInfo::Level();

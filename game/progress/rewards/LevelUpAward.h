@@ -18,7 +18,7 @@ public:
 
     Ref<BaseSprite> sprCurrency, sprFuel;
     Ref<TextMesh> levelUpAwardValue, lblHeader;
-    Ref<SceneObject> badge;  // for the new level; may be missing, like its number
+    Ref<SceneObject> badge;  // for the new level; may be missing, like lblLevel
     Ref<TextMesh> lblLevel;
     Shared<AudioClip> newLevelSound;
     Ref<ClickableItem> okBtn;
@@ -44,7 +44,7 @@ private:
     Award currentAward = Award::Gold;
     int silverAward = 0, goldAward = 0;
     int amount = 0;      // of the award on this screen
-    float counting = 0;  // seconds until the display has counted up to it
+    float counting = 0;  // seconds until the display has counted up to `amount`
     bool isSaving = false;
     bool hasGoldKitFailed = false;  // the kit then waits for the next visit to the hangar
 };

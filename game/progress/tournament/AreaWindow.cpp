@@ -13,7 +13,7 @@
 SCENE_CLASS(AreaWindow, Component, regionLabel, layoutToBeResized, aligners)
 
 void AreaWindow::ShowArea(TextMesh& title, const std::string& areaKey, const std::string& regionName, float headerHeight) {
-    // Weekly awards capitalise their area keys. They have none for friends.
+    // Leaderboards write "world", weekly awards "World". Only leaderboards have the area "friends".
     const bool isFriends = areaKey == "friends", isGlobal = Lowered(areaKey) == "world" || Lowered(areaKey) == "clans";
     const bool hasRegion = !isFriends && !isGlobal;
 

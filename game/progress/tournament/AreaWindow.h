@@ -13,7 +13,7 @@ struct IAligner;
 // friends, who have none either, it keeps its height.
 class AreaWindow : public Component {
 public:
-    static constexpr float HEADER_ROW_HEIGHT = 85;
+    static constexpr float HEADER_ROW_HEIGHT = 85;  // of the line that names the region, in interface units
 
     Ref<TextMesh> regionLabel;            // if missing, the region becomes the title's second line
     Ref<LayoutBox> layoutToBeResized;     // may be missing

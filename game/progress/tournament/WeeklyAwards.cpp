@@ -19,7 +19,7 @@ static const std::string PageName = "WeeklyAwards";
 
 void WeeklyAwards::WhenWoken() {
     Instance = this;
-    // The profile that contains them may arrive after the hangar has started.
+    // The profile, which contains the awards, may arrive after the hangar has started.
     for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
         Dispatcher::Subscribe(id, {this, &WeeklyAwards::EnqueueWeeklyAwards});
     Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, {this, &WeeklyAwards::OnWeeklyAwardsChanged});
@@ -50,7 +50,8 @@ void WeeklyAwards::EnqueueWeeklyAwards() {
             }
         }
     }
-    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);  // otherwise the player is reading one
+    // A player who is reading an award isn't interrupted.
+    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);
 }
 
 void WeeklyAwards::OnWeeklyAwardsChanged() {

@@ -15,7 +15,8 @@ SCENE_CLASS(ButtonOpenFortunePage, Component, lblTime, tweenAlphaScript, OnClick
 
 void ButtonOpenFortunePage::WhenWoken() {
     Instance = this;
-    // If no spins are allowed at all, the button would promise one for tomorrow every day. It stays only for a prize that is still waiting.
+    // If the game server allows no spins at all, the button is hidden, because it would promise one for tomorrow every day. It stays only
+    // while a prize is waiting.
     if (GameData::roulettAttemptsCount == 0 && WheelRecord::IsAwardObtained()) return object.Active(false);
     lblTime->object.Active(false);
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});
