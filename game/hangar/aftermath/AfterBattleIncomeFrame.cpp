@@ -59,7 +59,7 @@ void AfterBattleIncomeFrame::CollectIncome(bool isVipFrame) {
     add(RowType::Silver, isVipFrame ? result.silverVIP : result.silverBase, "silver");
     add(RowType::Fuel, result.fuel, "fuel");
 
-    // A player who had already completed all quests had none in this battle.
+    // A player who had already completed all quests had no quest in this battle.
     if (result.isAllQuestsCompleted || !result.quest || !result.quest->isComplete) return;
     const ProfileInfo::Price forQuest = result.quest->GetQuestReward(isVipFrame), forAll = QuestsInfo::GetAllQuestsReward(isVipFrame);
     add(RowType::Quest, forQuest.value, forQuest.SpriteName(), "lblFromQuest");

@@ -11,8 +11,8 @@ class BaseSprite;
 class IncomeFrameRow;
 class TextMesh;
 
-// What the last battle paid. The page has two of these frames, one for standard players and one for VIPs. The one that didn't
-// apply is dimmed.
+// What the last battle paid. The page has two of these frames, one for standard players and one for VIPs. The one that doesn't
+// match the player's status in that battle is dimmed.
 class AfterBattleIncomeFrame : public Component {
 public:
     INNER_ENUM(RowType, Experience, Gold, Silver, Fuel, Quest, AllQuests)  // in the order of the rows

@@ -94,7 +94,8 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
         ShowDeathmatchOutcome(result);
 }
 
-// Every player is congratulated, even without an award. A place above `maxPlayers` means that the player has none, so it isn't shown.
+// Every player is congratulated, even without an award. A place above `maxPlayers` means that the player has no place, so it isn't
+// shown.
 void AfterBattleStatistic::ShowDeathmatchOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return lblBattleResult->object.Active(false);
@@ -115,7 +116,7 @@ void AfterBattleStatistic::ShowTeamOutcome(const Http::BattleResult& result) {
     Congratulate();
     if (result.award.value <= 0) return;
     ShowAward(result);
-    MiscTools::SetMoneySpecificColorIfCan(lblWinnerReward, result.award);  // after a deathmatch it keeps its own colour
+    MiscTools::SetMoneySpecificColorIfCan(lblWinnerReward, result.award);  // after a deathmatch, the label keeps its own colour
 }
 
 void AfterBattleStatistic::ShowAward(const Http::BattleResult& result) {

@@ -93,10 +93,11 @@ void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType 
 }
 
 void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType type) {
+    // The label shows the level on offer. Name and picture are those of the player's present level, and that is meant.
     const int level = upgrades.GetModuleLevel(type);
     LevelLabelAgent()->Parameter(std::to_string(upgrades.IsModuleUpgradedMaximally(type) ? level : level + 1));
 
-    const int tier = (level - 1) / LevelsOfATier + 1;
+    const int tier = (level - 1) / LevelsOfATier + 1;  // also 1 at level 0
     const std::string key = Format("Module_{0}{1}", type, tier);
     const std::string own = GameData::InterfaceShortName();  // an edition may have its own text: Module_Tracks1_NameYS
     const std::string suffix = Localizer::ContainsKey(key + "_Name" + own) ? own : "";

@@ -17,7 +17,7 @@ public:
     // None or null if there is no shop or no selection.
     static ModuleType ModuleInViewType();
     static Shared<ModuleData> ModuleInViewData();
-    static ModuleType AwaitedModule();  // of the installed vehicle
+    static ModuleType AwaitedModule();  // being delivered for the installed vehicle
 
     std::string GuiPageName() const override { return "Armory"; }
     void FillPanel() override;

@@ -38,7 +38,7 @@ void FuelBarManager::UpdateFuelCans() try {
 void FuelBarManager::Draw(int fuel, bool hasVipFuel) {
     constexpr int common = GameData::STANDART_FUEL_CAN_AMOUNT, extra = GameData::EXTRA_FUEL_CAN_AMOUNT;
 
-    // Players without the VIP cans see them dimmed. While VIPBankTab is open it makes them blink, so they are left alone.
+    // Players without the VIP cans see them dimmed. While VIPBankTab is open, it makes these cans blink, so they aren't redrawn here.
     if (hasVipFuel || !VIPBankTab::IsOnScreen) {
         DrawRow(vipFuelCanSprite, hasVipFuel ? std::clamp(fuel - common, 0, extra) : extra);
         ShadeVipRow(hasVipFuel);

@@ -9,7 +9,7 @@
 SCENE_CLASS(FuelBarManagerKS, FuelBarManager, angle, lblCurFuel, lblCurFuelFormatString)
 
 void FuelBarManagerKS::Place(Pose& can, int index) const {
-    can.position = {};  // its picture is as large as the dial and shows the can at the edge
+    can.position = {};  // each can's picture is as large as the whole dial, with the can at its edge
     can.rotation = Quat::Euler(0, 0, angle * static_cast<float>(index));
 }
 

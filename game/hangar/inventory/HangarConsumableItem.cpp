@@ -47,7 +47,7 @@ bool HangarConsumableItem::IsAlive() const {
 
 void HangarConsumableItem::UpdateElements() {
     const auto info = ConsumableInfo::GetInfo(ConsumableId);
-    if (!info) return;  // it may wake before its id is set
+    if (!info) return;  // the item may wake before its id is set
 
     ShowDescription(info->LocalizedDescription());
     for (const auto& sprite : sprites) sprite->picture = info->GetIcon(IsFramed());
@@ -56,7 +56,7 @@ void HangarConsumableItem::UpdateElements() {
 
     setPriceScript->Price(info->price.ToPrice());
     setPriceScript->object.Active(info->HasPrice());
-    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);  // otherwise unchanged: it is disabled during a purchase
+    if (info->isHidden || !info->HasPrice()) btnBuy->Activated(false);  // never enabled here: a purchase may have disabled it
 
     checkBox_ForBattle->IsOn(targetInventoryPanel && targetInventoryPanel->IsAwaked() &&
                              targetInventoryPanel->HasFactoryItemWithContentId(ConsumableId));

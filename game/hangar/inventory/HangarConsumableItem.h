@@ -13,12 +13,12 @@ class ToggleControl;
 struct ConsumableInfo;
 struct InventoryChange;
 
-// A consumable on its page, where players buy it and tick it to take it into battle. The cell's data is the consumable's id.
+// A consumable on ConsumablesPage, where players buy it and tick it to take it into battle. The cell's data is the consumable's id.
 class HangarConsumableItem : public SizedCell {
 public:
     Ref<TextMesh> lblName;  // optional: shows the first line of the description
     Ref<TextMesh> lblDescription, lblCount;
-    Ref<ToggleControl> checkBox_ForBattle;  // ticked while the panel holds the consumable; a tap anywhere on the item toggles it
+    Ref<ToggleControl> checkBox_ForBattle;  // ticked while it is in a slot for the battle; a tap anywhere on the item toggles it
     std::vector<Ref<BaseSprite>> sprites;
     Ref<PriceRenderer> setPriceScript;
     Ref<ActivatedUpDownButton> btnBuy;

@@ -2,7 +2,7 @@
 
 #include "game/hangar/inventory/HangarConsumableItem.h"
 
-// A super weapon on its page. It is rented, so it shows durations instead of quantities.
+// A super weapon on ConsumablesPage. Super weapons are rented, so this item shows durations instead of quantities.
 class HangarSuperWeaponItem : public HangarConsumableItem {
 public:
     Ref<TextMesh> lblBuy, lblDuration;

@@ -57,7 +57,8 @@ void InventoryBase::SetContentToInventory(int contentId, bool status, int slot) 
     const bool wasAdded = status && Add(contentId, slot);
     if (status && !wasAdded && ProfileInfo::HaveConsumable(contentId))
         DT::LogWarning("{0}. Cant add content {1} to slot {2}!", TypeName(typeid(*this)), contentId, slot);
-    // A consumable that was already in the panel is reported with false, too. Listeners only use the event to check again what is in it.
+    // A consumable that was already in the panel is reported with false, too. Listeners only use the event to check again what the panel
+    // holds.
     SendEventToApplyChanges(contentId, wasAdded, slot);
 }
 

@@ -8,8 +8,8 @@ class Factory;
 struct IInventoryItem;
 struct InventoryChange;
 
-// A row of slots for what goes into battle. Every panel receives ChangeConsumableInventoryState, applies it if it holds that kind of
-// consumable, and reports the result with ConsumableInventoryStateChanged.
+// A row of slots for what goes into battle. There is a panel for consumables and one for super weapons. Both receive the event
+// ChangeConsumableInventoryState. The panel for that kind of item applies the change, and sends ConsumableInventoryStateChanged.
 class InventoryBase : public Component {
 public:
     static constexpr int EMPTY_CELL_ID = -1, ANY_SLOT = -1;

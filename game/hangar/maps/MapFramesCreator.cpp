@@ -55,6 +55,7 @@ void MapFramesCreator::SetMapsList() {
 
 // ---- Modes
 
+// The first GameMode is Unknown, which has no button.
 static GameData::GameMode ModeOfButton(int index) {
     return static_cast<GameData::GameMode>(index + 1);
 }

@@ -18,7 +18,7 @@ public:
 
     Ref<SceneObject> mapSelectionFrameTemplate;  // has a MapSelector
     Ref<SceneObject> mapsContainer, firstFramePos;
-    float mapFramesOffset = 560;
+    float mapFramesOffset = 560;             // from frame to frame
     Ref<ToggleButtonGroup> modeButtonGroup;  // in the order of GameMode, without Unknown
 
     void SetMapsList();

@@ -32,7 +32,7 @@ void MapSelectionScrollbar::WhenWoken() {
     ScrollableArea->OnScroll += {this, &MapSelectionScrollbar::StopCentering};  // raised only by a drag, which takes precedence
 }
 
-// Frames can be measured only while they are visible.
+// The maps' frames can be measured only while they are visible, so the strip is laid out once it is on the screen.
 void MapSelectionScrollbar::EachFrame() {
     if (!std::exchange(isLaidOut, true)) LayOut();
 }
@@ -79,7 +79,8 @@ void MapSelectionScrollbar::StartCentering() {
 Routine MapSelectionScrollbar::MoveToCenter(Ref<MapSelector> frame) {
     const float range = ScrollableArea->ContentLength() - ScrollableArea->VisibleLength();
 
-    // Each step covers a fraction of what remains. It is larger on a longer strip, but never more than all of it, even after a slow frame.
+    // Each step covers a fraction of the remaining distance. That fraction is larger on a longer strip, but at most 1, even if the game
+    // is slow.
     for (float offset = OffsetOf(*frame); std::abs(offset) > mapInCenterOffset;) {
         offset = OffsetOf(*frame);
         ScrollableArea->MoveContent(offset * std::min(scrollingSpeed * Now::smoothFrameTime * range / halfScreenWidth, 1.f));

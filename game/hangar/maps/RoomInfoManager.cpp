@@ -65,6 +65,7 @@ void RoomInfoManager::Refresh() {
         frame->SetPlayersCount(std::max(least, roomPlayers[frame->MapId]), /*showWaitingIndicator=*/!isReceivedRoomListUpdate);
 }
 
+// Finds the rooms that the battle will join. SelectNewRoom also writes the number of players there into `roomPlayers`.
 void RoomInfoManager::FillRooms() {
     const auto vehicle = ProfileInfo::InstalledVehicleInfo();
     if (!vehicle) return;

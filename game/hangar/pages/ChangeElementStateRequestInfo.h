@@ -4,8 +4,8 @@
 
 #include "engine/objects/Component.h"
 
-// A lesson's request to hide parts of the hangar's interface, or to allow them again. Sent with the event ChangeElementStateRequest, as the
-// only member of an EventInfo_U.
+// A tutorial's request to hide parts of the hangar's interface, or to allow them again. Sent with the event ChangeElementStateRequest, as
+// the only member of an EventInfo_U.
 struct ChangeElementStateRequestInfo {
     enum class Element { RightPanel, ScoresController };
 

@@ -119,7 +119,7 @@ Task<> HangarController::RealStart() {
     if (PatternShop::Instance) PatternShop::Instance->FillPanel();
     if (DecalShop::Instance) DecalShop::Instance->FillPanel();
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
-    GameData::Mode(GameData::Mode());            // new players still have the tutorial's mode, which may no longer be allowed
+    GameData::Mode(GameData::Mode());            // replaces a mode that isn't allowed, perhaps the one from the tutorial
     Dispatcher::Send(EventId::GameModeChanged);  // even if it is the same: the map page now has to show it
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();
@@ -158,6 +158,7 @@ void HangarController::CloseStart() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     FirstEnter() ? EnterNickName::Instance->PopUpNicknameWindow() : GUIPager::SetActivePage("MainMenu");
     if (!FirstEnter()) {
+        // A player who couldn't get back into the battle sees a message about the connection instead of the results.
         if (BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] != 1) AfterBattleStatistic::Instance->Show();
         BattleStatisticsManager::CalcOverallBattleStatistics();
         ProfileInfo::SaveToServer();  // the last save lacks these statistics, and the player may quit without another one

@@ -44,12 +44,12 @@ public:
     Ref<TextMesh> lblUserLevel, lblUserName, lblVehicleName;
     float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;  // of `lblUserLevel`, by the language
     Ref<ProgressBar> userLevelBar;
-    Ref<BaseSprite> armoryUpgradeStatusSprite;  // optional, like the next, which sets its looks; shown if a module can be improved
-    Ref<ActivationScript> armoryUpgradeStatusChanger;
-    Ref<TextMesh> experienceLabel;                // optional
-    Ref<SceneObject> hasDoubleExpTanksIndicator;  // optional: shown if any vehicle earns double experience
-    Ref<SceneObject> doubleExpWrapper;            // optional: shown if the selected one does
-    Ref<SceneObject> btnQuests;                   // optional, like the next ones
+    Ref<BaseSprite> armoryUpgradeStatusSprite;         // optional: shown while any module is below its highest level
+    Ref<ActivationScript> armoryUpgradeStatusChanger;  // optional: changes that sprite's looks during a delivery
+    Ref<TextMesh> experienceLabel;                     // optional
+    Ref<SceneObject> hasDoubleExpTanksIndicator;       // optional: shown if any vehicle earns double experience
+    Ref<SceneObject> doubleExpWrapper;                 // optional: shown if the selected vehicle does
+    Ref<SceneObject> btnQuests;                        // optional, like the next ones
     Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
     Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
     Colour quitGameQuestionTextColor, quitGameQuestionGameColor;

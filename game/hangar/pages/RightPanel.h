@@ -7,7 +7,7 @@
 class ScrollableVerticalPanel;
 struct EventInfo_U;
 
-// The buttons at the hangar's right edge. They are hidden during messages, and while any component asks for it.
+// The buttons at the hangar's right edge. They are hidden during messages, and while a tutorial wants them hidden.
 class RightPanel : public Component {
 public:
     static inline Ref<RightPanel> Instance;

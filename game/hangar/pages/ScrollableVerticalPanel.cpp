@@ -40,7 +40,8 @@ void ScrollableVerticalPanel::AlignByTop() {
     contentLength = std::abs(y - endOffset);  // y decreases downwards
 }
 
-// The window reaches down to the hangar's bottom panel. If the buttons don't all fit, it ends in the middle of one to hint at the rest.
+// The window reaches down to the hangar's bottom panel. If the buttons don't all fit, the window ends in the middle of one to hint at
+// the rest. A button's position is its middle.
 void ScrollableVerticalPanel::FitWindow() {
     const auto hangar = HangarController::Instance;
     if (!scrollableArea || !hangar || !hangar->mainMenuBottomPanelRenderer) return;

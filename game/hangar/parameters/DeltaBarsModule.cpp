@@ -62,8 +62,8 @@ void DeltaBarsModule::UpdateBars() {
     }
 }
 
-// A full bar stands for the best vehicle of a group with all its modules, plus the best bodykit. Bodykits add a fraction of the value that
-// the vehicle has without modules.
+// A full bar stands for the best vehicle of a group with all its modules. In a shop for bodykits, the best one there is added to that.
+// Bodykits add a fraction of the value that the vehicle has without modules.
 void DeltaBarsModule::RecalcMaxStats(const Parameters& bestBodykitGains) {
     maxParams.clear();
     for (const auto& [group, vehicles] : VehicleShop::vehiclesByGroups) {

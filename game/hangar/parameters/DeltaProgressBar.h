@@ -13,9 +13,9 @@ class DeltaProgressBar : public ProgressBar {
 public:
     static constexpr const char *ARROW_UP = "▲", *ARROW_DOWN = "▼";
 
-    Ref<SlicedSprite> deltaSpritePos, deltaSpriteNeg;  // anchored at their right ends
+    Ref<SlicedSprite> deltaSpritePos, deltaSpriteNeg;  // the stripes for a gain and a loss, anchored at their right ends
     float minDeltaSpriteLength = 0, deltaSpriteLeftBorder = 0;
-    bool moveDeltaLabelForTheValueLabel = true;  // to the left of it
+    bool moveDeltaLabelForTheValueLabel = true;  // keeps deltaLabel to the left of valueLabel
     float spaceBetweenValueAndDeltaLabels = 15;
     bool showDeltaSign = false, addArrowSymbolToDeltaLabel = true;
     Ref<HorizontalLayout> valueHorizontalLayout;      // optional: places the two labels

@@ -12,12 +12,12 @@ SCENE_CLASS(AdvancedSettingsUserInput, HangarPage, tabs, pages, panelKeyRemap, s
             MoveYSensibility, MoveXDeadZone, MoveYDeadZone, typeTurret, OnTabChanged, SubmitForAdvancedInput, Cancel, ResetToDefault)
 
 namespace {
-// For the floating joystick; the battle's settings change it too.
+// The turret's sensitivity, which the settings window in battle changes, too.
 constexpr const char* turretRotationKey = "TurretRotationSensitivity";
 constexpr float turretRotationDefault = 0.5f;
 }
 
-// Loads the player's own keys, but only after the tutorial, because its texts mention the default ones.
+// Loads the player's own keys, but only after the battle tutorial, whose texts mention the default keys.
 void AdvancedSettingsUserInput::Create() {
     if (InputMap::IsReady() && ProfileInfo::IsBattleTutorialCompleted()) panelKeyRemap->LoadAllMaps();
 }

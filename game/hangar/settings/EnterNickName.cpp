@@ -51,8 +51,8 @@ void EnterNickName::EnterNickLater() {
                                    }});
 }
 
-// Called when the player has entered a name or put it off. Both end the tutorial that waits for the event. The profile may already have
-// closed this page, and another one may be open.
+// Called when the player has entered a name or put it off. Both end EnterNameTutorial, which waits for the event sent here.
+// ProfileChanged may already have closed this page, and another one may be open.
 void EnterNickName::OnSettled() {
     isWaitingServerAnswer = false;
     if (GUIPager::ActivePageName() == PAGE) GUIPager::SetActivePage("MainMenu");

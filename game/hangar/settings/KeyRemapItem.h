@@ -24,7 +24,7 @@ public:
         int Index = 0;  // of the action; the rows of its two directions share it
         ::InputAction InputAction;
         ::AxisContribution AxisContribution{};
-        std::vector<ActionElementMap> ActionElementMaps;  // its keys
+        std::vector<ActionElementMap> ActionElementMaps;  // its keys: the main one, then the alternative one
 
         std::string Name() const;  // "FirePrimary", "TurnLeft"
         std::string LocKey() const { return "InputMapAction_" + Name(); }

@@ -94,7 +94,7 @@ void Settings::Create() {
     if (controlOptionBtnGroup) controlOptionBtnGroup->OnChange += {this, &Settings::ShowCalibration};
 }
 
-// A new name may be confirmed late, when the player is already on another page.
+// A new name may be confirmed late. A player who is already on another page then stays there.
 void Settings::OnSubmitted() {
     if (const std::string page = GUIPager::ActivePageName(); page == "Settings" || page == "AdvancedInputSettings")
         GUIPager::SetActivePage("MainMenu");
@@ -120,7 +120,7 @@ void Settings::Init() {
     FollowControl();
 }
 
-// Phones lack the best of the five levels, and computers the worst. On computers, the other buttons then move up to close the gap.
+// Phones lack the best of the five levels, and computers the worst. On computers, the other buttons move up once to close the gap.
 void Settings::OfferGraphicsLevels() {
     const auto& buttons = graphicsOptionsBtnGroup->buttons;
     if (buttons.size() <= 4) return;

@@ -22,6 +22,7 @@ class Response;
 // The settings page. Volumes and language change at once, everything else with OK.
 class Settings : public HangarPage {
 public:
+    // The tab Hyroscope calibrates steering by tilt: the player holds the phone level and confirms.
     INNER_ENUM(Tab, Main, Configuration, Notifications, Graphics, Hyroscope)
     static constexpr int MAX_NAME_LENGTH = GameRules::longestNickname;
 
@@ -48,7 +49,7 @@ public:
     // Called by the page's buttons.
     void Submit();
     void Cancel();
-    void SubmitForAdvancedInput();
+    void SubmitForAdvancedInput();  // spare: buttons call the one of AdvancedSettingsUserInput
     void NextLanguage();
     void PreviousLanguage();
     void OnTabChanged();

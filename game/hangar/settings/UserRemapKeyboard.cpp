@@ -28,6 +28,7 @@ std::vector<int> ActionIds(const ControllerMap& map) {  // without repeats, in t
     return ids;
 }
 
+// `pole` is one direction of the action's axis, such as left or right.
 std::vector<ActionElementMap> KeysOf(const ControllerMap& map, int actionId, AxisContribution pole) {
     auto keys = map.elementMaps;
     std::erase_if(keys, [&](const ActionElementMap& each) { return each.actionId != actionId || each.axisContribution != pole; });

@@ -19,6 +19,7 @@ struct Touch;
 // depth, and is below 0.
 class HangarCameraController : public Component {
 public:
+    // PrepForApproaching: the camera first backs away from the vehicle, only in Halvren. Still: at the module.
     INNER_ENUM(States, Orbiting, PrepForApproaching, Approaching, ZoomingOut, ReturningBackToOrbiting, Still)
     static constexpr float PREPARE_ROTATION_ZOOM = 18, PREPARE_ROTATION_DURATION = 1.5f;  // metres, seconds
 
@@ -34,9 +35,9 @@ public:
     float minCameraZoomZ = -5, maxCameraZoomZ = -8;
     bool autoMaxZoom = true;                                        // for a new vehicle, the camera moves to the middle of this range
     float camMoveToMaxZoomSpeed = 3, camMoveToMaxZoomDelay = 0.2f;  // metres per second, and the delay in seconds
-    float dafaultCameraZoomZMKN = 0;                                // the initial depth, if it isn't the scene's
+    float dafaultCameraZoomZMKN = 0;                                // the initial depth; 0: as in the scene
     float maxYPositionMKNPrem = INFINITY;                           // the roof of the VIP hangar; above it, the camera moves closer
-    float zoomSpeedPC = 300;  // metres per second; above that roof, the camera moves closer at 1/20 of this
+    float zoomSpeedPC = 300;  // metres per second; only used above that roof, where the camera moves closer at 1/20 of this
 
     // ---- Flights
     float maxDegreesDelta = 40, maxDistanceDelta = 5;      // usual speeds, in degrees and metres per second
@@ -54,8 +55,8 @@ public:
     static bool CanControlCam();                       // whether the player may turn it on this page; true if there are no pages
     static bool CanRotateCam();                        // whether it may turn by itself; likewise
 
-    const Vec3& InitialPosition() const { return initialPosition; }  // of the rig, which is the centre of the orbit
-    float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }
+    const Vec3& InitialPosition() const { return initialPosition; }                // of the rig, which is the centre of the orbit
+    float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }  // seconds until the rig is level on the way back
 
     void Zoom(float speed);  // for one frame; above 0, it moves away from the vehicle
     void FreezeMotion() { rotationSpeedX = rotationSpeedY = 0; }
@@ -122,7 +123,7 @@ private:
     std::map<ModuleType, CamLookTransform> camLookTransforms;
     bool isCamLookPointsFound = false;
     double lastModuleClickedTime = 0;
-    float camInitialZ = 0;  // the distance to return to
+    float camInitialZ = 0;  // the distance to return to, above 0; 0: not known yet
     // The flight's speeds: of the rig's movement and rotation, of the camera's depth, and of the rig's return to level.
     float wrapperMaxDistDelta = 0, curDegreesDelta = 0, camMaxDistDeltaZ = 0, camToDefaultUpDeltaAngles = 0;
     Routine goingHome;

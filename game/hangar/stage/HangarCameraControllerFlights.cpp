@@ -166,7 +166,7 @@ void HangarCameraController::State(States value) {
 void HangarCameraController::PlanPreparation(const CamLookTransform& point) {
     const Quat level = Quat::Look(ProjectOnPlane(point.Pivot()->Rotation().Forward(), Vec3::Up).Normalised());
     curDegreesDelta = Angle(object.Rotation(), level) / PREPARE_ROTATION_DURATION;
-    if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // it faces the module, but may still have to tilt
+    if (curDegreesDelta < approximationTolerance) curDegreesDelta = maxDegreesDelta;  // the rig may still have to tilt
     camMaxDistDeltaZ = 12;                                                            // metres per second
     Trace("HangarCameraController.OnSwitchToPrepForApproachingState: " + point.LookTransform()->Path());
 }

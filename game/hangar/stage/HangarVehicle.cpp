@@ -44,7 +44,7 @@ Task<> HangarVehicle::LoadGeometry() {
     if (!HangarController::Instance) co_return DT::LogError("HangarController.Instance is null!!! exit LoadGeometry()");
     const auto isWanted = [this, began = unloads] { return Alive() && unloads == began; };
 
-    // 1. Load the model, unless another vehicle was selected in the meantime. If this one is selected again, a later load shows it.
+    // 1. Load the model, unless another vehicle was selected in the meantime. If this vehicle is selected again, a later load shows it.
     const std::string assetName = Info()->IsComingSoon() ? COMING_SOON_NAME : Info()->TemplateNameHangar();
     const std::string bundle = HelpTools::GameBundle("vehicleshangar");
     const auto modelTemplate = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(bundle, assetName);
@@ -68,7 +68,7 @@ Task<> HangarVehicle::LoadGeometry() {
     }
     CenterVehicle();
 
-    // 3. If the player owns it, apply their upgrades.
+    // 3. If the player owns the vehicle, apply their upgrades.
     const auto owned = ProfileInfo::vehicleUpgrades.find(Id);
     if (owned == ProfileInfo::vehicleUpgrades.end() || !owned->second) co_return;  // the event below only serves to show bought modules
     if (BodykitController) {

@@ -85,7 +85,7 @@ void HangarRentBox::ResizeBgByStatsLabel() {
     const float height = baseBgHeight + lblStatsText->Area().height / bg->scale.y;
     BgDimmensions({BgDimmensions().x, height});
 
-    if (GameData::IsGame(Game::Drovane)) {  // where the text is above the background, which grows all the same
+    if (GameData::IsGame(Game::Drovane)) {  // there, the text is above the background, which still grows with it
         constexpr float AboveHeight = 5;
         SceneObject& label = lblStatsText->object;
         label.Position({label.Position().x, bg->object.Position().y + height + AboveHeight, 0});

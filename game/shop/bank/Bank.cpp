@@ -77,6 +77,7 @@ void Bank::GoToBank(Tab tab, GUIPager::PageOptions options) {
     GUIPager::SetActivePage(PAGE, std::move(options));
 }
 
+// A VoiceEventId of -1 means that nothing is spoken.
 void Bank::GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired) {
     if (!IsOpenOrTells("msgNoMoneyAndNoStore")) return;
     GoToBank(CurrencyToTab(missing), {.VoiceEventId = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1});

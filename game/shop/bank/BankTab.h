@@ -16,7 +16,7 @@ struct IBankTabPageController {
     virtual void CreateOrUpdateItems() = 0;
 };
 
-// Base of the bank's tabs: a row of lots below a wrapper. The tab itself is always active.
+// Base of the bank's tabs: a row of lots, which is what the bank sells, below a wrapper. The tab itself is always active.
 class BankTab : public Component, public IBankTabPageController, public ITogglablePageController {
 public:
     Ref<SceneObject> wrapper;

@@ -58,7 +58,8 @@ void VIPManager::UpdateL10NAgents() {
 void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
     if (SecondsLeftInProfile() == 0) return;  // the countdown will end the status
     expirationTime = SecondsLeftInProfile();
-    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());  // only VipStatusUpdated sends it. A loaded profile just updates the time
+    // Only VipStatusUpdated comes with an EventInfo_B. After the other event, a loaded profile, just the time is updated.
+    if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());
     if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
 }
 

@@ -35,7 +35,7 @@ void BodyKitShop::FillPanel() {
     if (!shown.empty()) SelectItem(shown.front()->id);
 }
 
-// Selects a prize that is new since the last visit, otherwise what is installed on the vehicle.
+// Selects a bodykit that the player has got elsewhere since the last visit, such as a prize. Otherwise selects the installed one.
 void BodyKitShop::OnOpen() {
     const int vehicle = ProfileInfo::InstalledVehicle(), worn = InstalledBodykitId();
     const auto isNew = [&](int id) { return IsOwned(id) && id != worn && !seen[Kind()].contains({vehicle, id}); };

@@ -7,7 +7,7 @@ class BaseSprite;
 class ShopPage;
 struct BodykitData;
 
-// A discounted camouflage or decal on the page of special offers. Its card shows what a vehicle gains from it, and opens its shop.
+// A discounted camouflage or decal on the page of special offers. The card shows what a vehicle gains from the bodykit, and opens the shop.
 class BodykitOfferItem : public ShopOfferItem {
 public:
     Ref<BaseSprite> sprBodykit;

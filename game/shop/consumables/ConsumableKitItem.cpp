@@ -28,7 +28,7 @@ void ConsumableKitItem::Initialize(const std::vector<std::any>& parameters) {
 
 void ConsumableKitItem::UpdateElements() {
     const auto kit = ConsumableKitInfo::GetInfo(ConsumableKitId);
-    if (!kit) return;  // it may wake before its id is set
+    if (!kit) return;  // the item may wake before its id is set
 
     lblDescription->text = Localizer::GetText(kit->localizationKey);
     if (!kit->icon.empty()) sprite->picture = kit->icon;

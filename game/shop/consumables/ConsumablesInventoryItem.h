@@ -28,6 +28,6 @@ public:
 
 private:
     int slotIndex = 0;
-    int contentId = -1;
+    int contentId = -1;  // -1: the slot is empty
     Ref<InventoryBase> parentInventoryPanel;
 };

@@ -14,7 +14,8 @@ class SaleSticker;
 class ToggleButtonGroup;
 struct DiscountChange;
 
-// The last page before a battle. Here players buy consumables, kits and super weapons, and fill their slots.
+// Here players buy consumables, kits and super weapons, and fill the slots for their next battle. The page usually comes after the choice
+// of a map. In Zentrik and Morkane, only the main menu leads here.
 class ConsumablesPage : public HangarPage {
 public:
     INNER_ENUM(Tab, Consumables, Kits, SuperWeapons)

@@ -7,7 +7,7 @@
 
 // Which sales are running, and the largest discount of each.
 namespace GameData {
-inline long long offersEndTime = 0;  // Unix seconds
+inline long long offersEndTime = 0;  // when the special offers end, in Unix seconds
 inline bool isBlackFriday = false;
 inline std::vector<BankOffer> bankOffers;
 inline std::vector<VIPOffer> vipOffers;

@@ -23,7 +23,7 @@ void NewbieKitInfoPage::Create() {
 void NewbieKitInfoPage::Show() {
     constexpr const char* key = BankKits::KitBehaviour::PARAM_KIT;
     if (const auto* page = GUIPager::ActivePage(); page && page->WindowData.contains(key))
-        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);  // otherwise the last one stays
+        NewbieKit = page->WindowData.Value<Shared<BankKits::NewbieKit>>(key);  // otherwise the page keeps its last kit
     UpdateElements();
 }
 
@@ -40,7 +40,7 @@ void NewbieKitInfoPage::ShowPrice(const std::string& productId, const std::vecto
 
 void NewbieKitInfoPage::OnClick() {
     if (!NewbieKit) return;
-    Unsubscribe();  // an earlier tap may have started no purchase, and the page would then go back twice
+    Unsubscribe();  // an earlier tap may have subscribed without starting a purchase; the page would then go back twice
     IAPManager::Instance->OnPurchasedEvent += {this, &NewbieKitInfoPage::OnPurchased};
     IAPManager::Instance->OnPurchaseFailedEvent += {this, &NewbieKitInfoPage::OnPurchaseFailed};
     IAPManager::BuyProductId(this);

@@ -8,7 +8,7 @@ class PriceRenderer;
 class TextMesh;
 struct IShopItemData;
 
-// Base of the cards for discounted goods of the shops on the page of special offers. The button leads to the shop.
+// Base of the cards on the page of special offers, except those for real money. The button leads to where the item is sold.
 class ShopOfferItem : public SizedCell {
 public:
     Ref<ClickableItem> btnBuy;
@@ -20,7 +20,7 @@ public:
 
 protected:
     virtual void GoToShop() = 0;
-    void ShowPrices(IShopItemData& offered);  // the old and the new one; hides both if it has no price
+    void ShowPrices(IShopItemData& offered);  // the old and the new one; hides both if `offered` has no price
 
 private:
     void Tapped();

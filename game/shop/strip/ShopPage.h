@@ -67,7 +67,7 @@ protected:
     Ref<ShopItemCell> SelectedCell() const;
     ToggleBehaviourWithoutPagesBase<int>& ToggleBehaviour();
 
-    int lastClickedItemIdBeforeHidingWindow = 0;
+    int lastClickedItemIdBeforeHidingWindow = 0;  // what was selected when the page was left; 0: nothing
 
 private:
     std::unique_ptr<ToggleBehaviourWithoutPagesBase<int>> toggleBehaviour;

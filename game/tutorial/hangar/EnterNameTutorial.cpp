@@ -15,7 +15,7 @@ bool EnterNameTutorial::IsNameSettled() {
 void EnterNameTutorial::WhenWoken() {
     Tutorial::WhenWoken();
     Dispatcher::Subscribe(EventId::NickNameManuallyChanged, {this, &EnterNameTutorial::CloseTutorial});
-    // The server's answer to the name may be lost. The profile then shows that it is settled.
+    // The server's answer to the name may be lost. The next profile then shows that the name is settled.
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &EnterNameTutorial::Init});
 }
 

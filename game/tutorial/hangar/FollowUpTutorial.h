@@ -3,7 +3,7 @@
 #include "game/hangar/pages/MainMenuButtons.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Leads from a purchase to the next battle. It belongs to a tutorial that is already done, and derives from its first step.
+// Leads from a purchase to the next battle. It belongs to a tutorial that is already done, and derives from that tutorial's first step.
 template <class Step, class FirstStep>
 class FollowUpTutorial : public FirstStep {
 public:

@@ -52,7 +52,7 @@ public:
 
 private:
     Task<> InstantiateTutorialParts() override;
-    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }
+    Routine RefreshingRoutine() override { return Tutorial::RefreshingRoutine(); }  // without the first step's voice line
     void OnCamouflageBought() { JustReceivedCamouflage = true; }
 };
 

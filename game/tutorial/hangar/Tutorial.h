@@ -29,7 +29,7 @@ public:
 
     virtual bool IsActive() const;
     void SetParams(TutorialPages newPage, Tutorials tutorial);
-    void Refresh() { Run(RefreshingRoutine()); }
+    void Refresh() { Run(RefreshingRoutine()); }  // shows the step if it applies now, otherwise hides it
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -45,7 +45,7 @@ protected:
     virtual void Init();
     virtual Task<> InstantiateTutorialParts() = 0;
     virtual Routine RefreshingRoutine();
-    virtual void CloseTutorial();
+    virtual void CloseTutorial();  // marks the whole tutorial as done
 
     // ---- For checking whether the step applies, and for refreshing
     bool IsCurrentTutorial() const;

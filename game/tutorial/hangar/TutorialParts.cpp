@@ -17,7 +17,7 @@
 
 // The parts that a step shows.
 
-// An anchor takes its place only when its page is first shown, which may not have happened yet.
+// A button's anchor takes its place only when its page is first shown. That may not have happened yet, so this places the anchor.
 static Vec3 WorldPositionOf(const Ref<SceneObject>& button) {
     if (const auto anchor = button->GetAbove<CameraAnchor>()) anchor->Place();
     return button->Position();
@@ -98,7 +98,8 @@ Task<Ref<SceneObject>> Tutorial::InstantiateCharacterAbove(Ref<SceneObject> butt
 
 Task<Ref<SceneObject>> Tutorial::InstantiateMessage(Ref<SceneObject> character, std::string key, float furtherRight) {
     const Vec2 size = character->GetFirstBelow<SlicedSprite>(HiddenToo)->dimensions;
-    // The tutor's own anchor is at the interface's left edge, where x is 0 in the world.
+    // The tutor's own anchor is at the interface's left edge, where x is 0 in the world, so a distance from the tutor is also a position
+    // there.
     const Vec3 position{size.x + MessageXOffset() + furtherRight, size.y, 0};
     return InstantiateTutorialPart(TutorTemplate::TutorialMessage, TutorialMessageAnchor(), position, size.y + MessageYOffset(), {},
                                    std::move(key), /*isLocalizationNeded=*/true, character);

@@ -48,7 +48,7 @@ void TutorialsController::WhenWoken() {
     if (!isHangarTutorialOn) object.Destroy();
 }
 
-// In a battle it only listens for purchases.
+// In a battle, this controller builds nothing and only listens for purchases.
 void TutorialsController::Init() {
     if (ProfileInfo::EULA && mainMenuButtons) Run(Build());
 }
@@ -61,7 +61,7 @@ Routine TutorialsController::Build() {
         HelpTools::GameBundle(Tutorial::BUNDLE), ToString(Tutorial::TutorTemplate::TutorialHolder));
     if (!holderTemplate) co_return DT::LogError("TutorialController: can't create load 'TutuorialHolder' operation");
 
-    // 2. What the player has already done needs no lesson.
+    // 2. What the player has already done needs no tutorial.
     const bool isBuilt = tutorialGroups.contains(static_cast<int>(tutorial));
     if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived marks it as done
     if (MarkIfDone(tutorial)) co_return co_await Run(Build());
@@ -82,7 +82,7 @@ bool TutorialsController::MarkIfDone(Tutorials tutorial) {
                         : tutorial == Tutorials::buyCamouflage  ? GoToPatternShopTutorial::HasCamouflage()
                                                                 : false;
     if (!isDone) return false;
-    // The server learns of it with the next save. The tutorial for the name announces itself, if there was one.
+    // The server learns of it with the next save. EnterNameTutorial, if it was built, announces its end itself.
     const bool isNews = !std::exchange(accomplishedTutorials[tutorial], true);
     if (isNews && tutorial != Tutorials::enterName) Announce(tutorial);
     return true;

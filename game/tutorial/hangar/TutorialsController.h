@@ -39,6 +39,6 @@ private:
     void OnModuleReceived();
     void OnVehicleBought();
 
-    // By index. A destroyed group keeps its entry, so that no tutorial is built twice in a visit.
+    // By the tutorial's index. A destroyed group keeps its entry, so that no tutorial is built twice in a visit.
     std::map<int, Ref<SceneObject>> tutorialGroups;
 };
