@@ -31,8 +31,10 @@ stop_server() {
     wait "$pid"
 }
 
+# Those that start afterwards get new ports, because somebody else may have taken the old ones meanwhile.
 stop_servers() {
     for name in "${!server_pid[@]}"; do stop_server "$name" || true; done
+    server_port=()
 }
 
 start_roomserver() {
