@@ -2,8 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-// Watches the round-trip time to the room server. It warns while most samples are too high, and leaves the battle when half of a
-// period's samples were.
+// Watches the round-trip time to the room server. It warns while most of the period's samples so far are too high. It disconnects the
+// player as soon as the high ones make up half of a full period's samples.
 class HighPingDetector : public Component {
 public:
     // Judges the samples of one period.
@@ -16,7 +16,7 @@ public:
         void Restart() { taken = failures = 0; }  // the alarm stays as it is
 
     private:
-        int detectionCount, maxFailures;
+        int detectionCount, maxFailures;  // samples in a period, and how many of them may be high
         int taken = 0, failures = 0;
         bool alarm = false;
     };

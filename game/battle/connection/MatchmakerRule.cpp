@@ -13,7 +13,8 @@ Matchmaking::MatchmakerRule Matchmaking::MatchmakerRule::FromDictionary(const Js
     prefs.Read("nextRoomChance", rule.nextChance);
     prefs.Read("afterNextRoomChance", rule.afterNextChance);
 
-    // The keys for bots count the other way round: "BeforeLast" is a room two levels above the vehicle's group.
+    // The keys above say where the room is, seen from the vehicle's group. Those for bots say where the vehicle's group is, seen from the
+    // room: "BeforeLast" means that the vehicle is two levels below the room.
     const char* const distances[] = {"BeforeLastRoomChance", "LastRoomChance", "NormalRoomChance", "NextRoomChance", "AfterNextRoomChance"};
     for (int distance = -2; distance <= 2; ++distance) {
         auto& chances = rule.botTypeChances[distance];

@@ -7,8 +7,8 @@
 #include "game/foundation/tools/Json.h"
 
 namespace Matchmaking {
-// Weights for the level of the player's next room. "Normal" is the level of the vehicle's group, "before last" is two levels below it and
-// "after next" two above.
+// Weights for the level of the player's next room. "Normal" is the level of the vehicle's group. "Last" and "before last" are one and
+// two levels below it, "next" and "after next" one and two above.
 struct MatchmakerRule {
     int battlesLimit = 0;  // the rule applies to vehicles with fewer battles
     int beforeLastChance = 0, lastChance = 0, normalChance = 0, nextChance = 0, afterNextChance = 0;

@@ -7,7 +7,7 @@
 namespace Disconnect {
 // A place in the room that is kept for a player who lost the connection.
 struct PlayerDisconnectInfo {
-    int InnerId = 0;          // the player's number on the game server
+    int InnerId = 0;          // the player's profile id, not their number in the room
     float ReconnectTill = 0;  // on the room server's clock
     int TeamId = 0;
 

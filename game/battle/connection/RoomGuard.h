@@ -6,7 +6,7 @@
 // players who may make them, and the master restores the right values for players who join later.
 namespace RoomGuard {
 void Begin();                       // in a new room, accepting its present properties
-void End();                         // until the next one
+void End();                         // forgets the accepted properties until the next room begins
 const NetValue::Table* Accepted();  // the properties as they should be; null outside a battle's room
 
 NetValue::Table Accept(const NetValue::Table& changed, int sender);  // returns the accepted changes

@@ -10,27 +10,30 @@
 #include "game/battle/connection/RoomCountryInfo.h"
 #include "game/link/profile/GameDataModes.h"
 
-// What all players of a room agree on. The room's creator writes these, then its master. Other players may write some of the gold rush's.
+// What all players of a room agree on. The room's creator writes these, and later its master. The room server also writes `again`, and
+// other players may write `stake` and `goldLeader`.
 namespace RoomKey {
 inline constexpr const char* map = "mp";                           // a MapId
 inline constexpr const char* level = "lv";                         // the vehicle group that the room is for; 100: beginners
 inline constexpr const char* mode = "gm";                          // a GameMode
 inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who lost the connection
 inline constexpr const char* teams = "cntr";                       // the country and size of both teams
-inline constexpr const char* bots = "bcn";                         // how many there are
-inline constexpr const char* created = "ct";                       // when, on the room server's clock
-inline constexpr const char* nextBonuses = "nbr";                  // when the map gets its next ones, on the same clock
-inline constexpr const char* bonuses = "bc";                       // how many lie at the map's bonus points
+inline constexpr const char* bots = "bcn";                         // how many bots there are
+inline constexpr const char* created = "ct";                       // when the room was created, on the room server's clock
+inline constexpr const char* nextBonuses = "nbr";                  // when the map gets its next bonuses, on the same clock
+inline constexpr const char* bonuses = "bc";                       // how many bonuses lie at the map's bonus points
 inline constexpr const char* always1 = "eid";                      // spare: nothing reads it
 inline constexpr const char* stake = "stake";                      // the gold rush's pot
 inline constexpr const char* goldLeader = "goldLeader";            // the player who has the pot, or 0
-inline constexpr const char* awardPermission = "awardPermission";  // always false: a leader named by the master can't win the pot
-inline constexpr const char* lastMaster = "lm";                    // the master who has left on purpose
+inline constexpr const char* awardPermission = "awardPermission";  // always false: written with a new leader, it takes away the right to
+                                                                   // the pot, which only picking the pot up gives
+inline constexpr const char* lastMaster = "lm";                    // the last master who left on purpose, or -1
 inline constexpr const char* pointsOfGone = "gone";                // each team's points from players who have left
 inline constexpr const char* busyList = "bs";  // the players for whom places are kept; absent if there are none. The lobby doesn't list it
 inline constexpr const char* back = "back";    // for how many seconds the server keeps the place of a player who lost the connection
-inline constexpr const char* again = "again";  // the server's key to the room, with which players who lost the room recreate it
-inline constexpr std::string_view ofBot = "bt";  // the start of a bot's values; one of the keys below and its number follow
+inline constexpr const char* again = "again";  // the secret with which players who lost the room recreate it
+// The start of the key of a bot's value, followed by one of the keys below and the bot's number: "btsc901".
+inline constexpr std::string_view ofBot = "bt";
 }
 
 // What players publish about themselves and their vehicles, and the master about a bot.
@@ -57,7 +60,7 @@ public:
     static RoomProperties Here();                                                   // of the player's room, without unauthorized changes
 
     bool AreComplete() const;  // has map, level and mode; otherwise it isn't one of this game's rooms
-    std::string Key() const;   // RoomKey::again
+    std::string Key() const;   // RoomKey::again, the secret with which a lost room is recreated
     int Map() const;           // may be any number: a room with an unknown map suits nobody
     int Level() const;         // may be any number: bots take the nearest vehicles
     GameData::GameMode Mode() const;

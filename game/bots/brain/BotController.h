@@ -12,11 +12,12 @@
 #include "game/vehicles/base/VehicleController.h"
 
 namespace Bots {
-void BeginRecord(VehicleController& bot);  // another device runs it from now on, and what that device sends about it is checked
+// Called when another device takes over the bot: starts checking what that device sends about it.
+void BeginRecord(VehicleController& bot);
 }
 
 // Makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a `Brain` on
-// the master and from a `DummyBrain` elsewhere. The templates that VehicleInfo::TemplateNameBot names contain it.
+// the master and from a `DummyBrain` elsewhere. The templates that VehicleInfo::TemplateNameBot names contain this component.
 template <class Vehicle, class Brain, class DummyBrain>
 class BotController : public Vehicle, public RealtimeListener {
 public:
@@ -42,7 +43,7 @@ public:
         this->UpdateEffects();
     }
 
-    // It stays where it is until its next master sends its state.
+    // The bot stays where it is until the new master sends its state.
     void MasterChanged(const RoomPlayer& master) override {
         if (master.isLocal || !std::exchange(isRunHere, false)) return;
         botAI->OnBotDestroy();
@@ -63,7 +64,7 @@ protected:
         const float mass = this->rb->mass;
         TakeBrain<Brain>();
         Vehicle::ReanimateBot();
-        if (std::exchange(hasRunHere, true)) this->rb->mass = mass;  // ReanimateBot makes it heavier each time
+        if (std::exchange(hasRunHere, true)) this->rb->mass = mass;  // Vehicle::ReanimateBot multiplies the mass by 100 each time
         isRunHere = true;
     }
 

@@ -29,7 +29,8 @@ public:
     bool ContainsIndex(int index) const { return index < static_cast<int>(group->buttons.size()); }
 
     T CurrentToggle() const { return FromIndex(group->SelectedIndex()); }
-    // With `riseEventWithTheSameIndex`, selecting the selected toggle again counts as a change, too. `onChangeDelegate` is always called.
+    // With `riseEventWithTheSameIndex`, selecting the selected toggle again counts as a change, too. `onChangeDelegate` runs after the
+    // toggle has been selected, even if it already was.
     void SetCurrentToggleId(T toggleId, bool riseEventWithTheSameIndex = false, const Handler<>& onChangeDelegate = {}) {
         const int previous = group->SelectedIndex(), next = ToIndex(toggleId);
         group->SelectedIndex(next);

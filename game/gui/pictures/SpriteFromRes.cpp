@@ -46,7 +46,8 @@ bool SpriteFromRes::HasTexture(const std::string& name) const {
 void SpriteFromRes::SetTexture(std::string name) {
     if (name.empty()) return;
     name = FigureOfLanguage(name);
-    // These two names stand for the picture that the vehicle's card names.
+    // Spare, because no template sets `sprName`: on a vehicle's card, these two names stand for the picture that the text of `sprName`
+    // names. That text is "info" until the card is filled in.
     if (sprName && (name == "VehicleOfferBG" || name == "VehicleKitDetails") && *sprName->text != "info") name = sprName->text;
 
     Init();

@@ -13,7 +13,7 @@ class TextMesh;
 class SpriteFromRes : public Component {
 public:
     std::string texName;
-    Ref<TextMesh> sprName;  // on a vehicle's card: its text is the picture's name, or "info" until the card is filled in
+    Ref<TextMesh> sprName;  // spare: no template sets it. Its text names the picture of a vehicle's card
     Ref<SpriteFromTexture> sprFromTex;
     Ref<CameraAnchor> controlledAnchor;  // optional; gets the interface's camera if it has none
     bool isCrossProjectTexture = false;  // the picture is shared by all editions

@@ -4,7 +4,8 @@
 
 #include "game/hangar/fuel/FuelBarOfCans.h"
 
-// Orvalis' fuel bar: a straight row of cans, each full, empty or, without VIP status, disabled.
+// Orvalis' fuel bar: a straight row of cans, each full or empty. The extra cans are disabled for players who have no room for them
+// (ProfileInfo::HasRoomForExtraCans).
 class FuelBarManagerOV : public FuelBarOfCans {
 public:
     float spaceBetweenCans = 0;

@@ -120,7 +120,7 @@ Task<> HangarController::RealStart() {
     if (DecalShop::Instance) DecalShop::Instance->FillPanel();
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
     GameData::Mode(GameData::Mode());            // replaces a mode that isn't allowed, perhaps the one from the tutorial
-    Dispatcher::Send(EventId::GameModeChanged);  // even if it is the same: the map page now has to show it
+    Dispatcher::Send(EventId::GameModeChanged);  // even if the mode is the same: the map page now has to show it
     Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
     ListenToButtons();
     ShowUserInfo();
@@ -132,7 +132,7 @@ Task<> HangarController::RealStart() {
     Dispatcher::Send(EventId::AfterHangarInit);
     if (!FirstEnter()) ProfileInfo::SaveToServer();
     co_await RealSeconds(0.5);
-    if (!Alive() && ProfileInfo::IsBattleTutorial()) co_return;  // a new player is already entering it behind the splash screen
+    if (!Alive() && ProfileInfo::IsBattleTutorial()) co_return;  // a new player is already entering the training
     if (!Alive()) co_return DT::LogError("1.HangarController.Instance is null!!! exit RealStart()");
 
     // 4. Hide the splash screen.
@@ -285,7 +285,7 @@ void HangarController::ShowUserInfo() {
 void HangarController::WhenDestroyed() {
     if (Instance != this) return;
     GUIPager::backSound = {};
-    Disconnect::BattleConnectManager::ClearNetMessageTargets();  // RoomInfoManager was one of them
+    Disconnect::BattleConnectManager::ClearNetMessageTargets();  // the map page's object was one of them
     if (GameData::timeGettingError) return;                      // without the server's time, the next hangar still counts as the first
     ProfileInfo::lastVisit = GameData::CurrentTimeStamp();
     firstHangarEnter = false;

@@ -27,7 +27,7 @@ public:
 
     bool isWaitingForSaving = false;     // a shop's request is in progress: the game can't be left
     bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
-    Ref<InterfaceCamera> GuiCamera;      // null: that of its child "Hangar2D"
+    Ref<InterfaceCamera> GuiCamera;      // if not set, the camera of the child "Hangar2D"
     const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
 
     static void PlaySound(const Shared<AudioClip>& clip);  // null: no sound
@@ -48,7 +48,7 @@ public:
     Ref<ActivationScript> armoryUpgradeStatusChanger;  // optional: changes that sprite's looks during a delivery
     Ref<TextMesh> experienceLabel;                     // optional
     Ref<SceneObject> hasDoubleExpTanksIndicator;       // optional: shown if any vehicle earns double experience
-    Ref<SceneObject> doubleExpWrapper;                 // optional: shown if the selected vehicle does
+    Ref<SceneObject> doubleExpWrapper;                 // optional: shown if the selected vehicle earns double experience
     Ref<SceneObject> btnQuests;                        // optional, like the next ones
     Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
     Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
@@ -64,12 +64,13 @@ public:
 
 private:
     Task<> RealStart();
-    void CloseStart();
+    void CloseStart();  // ends the start: shows the first page, or the battle's results
     void ListenToButtons();
 
     void GoBack();
     void AskToQuit();
 
+    // HangarControllerBattle.cpp
     void GoToBattle();
     Routine BattleEntering(MapId map);
 
@@ -81,5 +82,5 @@ private:
     void OnPageChanged();
     void UpdateMainMenuSaleStickers();
 
-    float lastTick = 0;  // GetCorrectedTime() at the last refuelling
+    float lastTick = 0;  // when fuel was last added: seconds since the program's start
 };

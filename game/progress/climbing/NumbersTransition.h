@@ -4,8 +4,8 @@
 
 namespace Bravik::Scores::Animation {
 
-// For a player whose row is the last of its list, because the list doesn't show the players they have passed. The row stays in place, and
-// its numbers roll.
+// For a player whose row is the last of its list. The list has no rows below it, so the player can't be seen to overtake anybody. The row
+// stays in place, and its numbers roll.
 class NumbersTransition : public ScoresAnimation {
 public:
     float scrollDuration = 2, transitionNumbersAnimationDuration = 5;  // seconds

@@ -9,13 +9,14 @@ class ThirdPartyAdsService;
 // Videos that players watch for a reward. The game server grants it, and the hangar learns of that by WatchedRewardedVideoServerResponse.
 class RewardedVideoController : public Component {
 public:
+    // What a video is watched for, also called `place`. Idle: no video has been asked for yet.
     INNER_ENUM(State, Idle, ModuleDelivery, AfterBattle)
 
     static inline Ref<RewardedVideoController> Instance;
     static bool ServiceHasAds();
 
-    void BtnDeliveryOnClick() { Watch(State::ModuleDelivery); }        // for a module that is on its way
-    void BtnAfterBattleScreenOnClick() { Watch(State::AfterBattle); }  // for twice the last battle's reward
+    void BtnDeliveryOnClick() { Watch(State::ModuleDelivery); }        // delivers a module that is on its way
+    void BtnAfterBattleScreenOnClick() { Watch(State::AfterBattle); }  // doubles the last battle's reward
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -27,7 +28,7 @@ private:
     void OnFailedToLoad();
 
     Ref<ThirdPartyAdsService> service;
-    State state = State::Idle;  // what the last press was for; Idle before the first one
+    State state = State::Idle;  // what the last press was for
 };
 
 // The data of WatchedRewardedVideoServerResponse.

@@ -14,6 +14,7 @@
 
 SCENE_CLASS(FreeVehicleDetailsPage, HangarPage, lblFreeVehicleDetails, lblFreeCamo, btnRecieveFreeVehicle, btnBack)
 
+// `products.json` keeps this pack of gold the cheapest one that comes with the free vehicle.
 std::string FreeVehicleDetailsPage::LeastPrice() {
     return PriceLocalizationAgent::GetLocalizedString("bravik.250_gold");
 }

@@ -25,7 +25,7 @@ public:
     void EachFrame() override { HideOnTouchOutsideBounds(); }
 
 protected:
-    void GetContextMenuRect();  // stores where the menu is; to be called once it has been placed
+    void GetContextMenuRect();  // stores the menu's rectangle in the fields below; to be called once the menu has been placed
 
     Ref<ObjectRenderer> sprBgRenderer;
     Rect contextMenuRect;   // in pixels

@@ -35,6 +35,7 @@ std::vector<VkUser> UsersOf(const Json& list) {
     return users;
 }
 
+// The edition's name, without the flag of the store that sells this build, and the address of its page.
 VKSdk::Attachment GameAttachment() {
     return {ToString(GameData::ClearGameFlags(GameData::CurrentGame)), Address("vkSite") + "/app" + VkSettings::MobileAppId()};
 }
@@ -68,7 +69,7 @@ void VkMobile::Login() {
     VKSdk::login();
 }
 
-// The logout is reported here rather than by the SDK's event, which VkontakteEditor doesn't raise.
+// The logout is reported here rather than by the SDK's event, which the simulated SDK (VkontakteEditor) doesn't raise.
 void VkMobile::Logout() {
     loggingIn.Stop();
     VKSdk::logout();
@@ -82,7 +83,7 @@ void VkMobile::StartInit() {
 }
 
 Routine VkMobile::Init() {
-    // Without the player's id the game server couldn't link the profile, so this counts as a failed login.
+    // If `me` is null, the player's VK id is unknown and the game server couldn't link the profile. So this counts as a failed login.
     co_await LoadMyInfo();
     if (!me) {
         DT::LogError("[VKMobile]  is null");

@@ -44,11 +44,13 @@ struct ConsumableInfo {
     float radius = 0;                                // within which it does damage
     float range = 0;                                 // spare: nothing reads it
     float activationTime = 0, activationRadius = 0;  // after this time, it is triggered by anything that comes this close
+    // The item's damage is either `powerValue` alone, or the owner's or the target's `powerParameter` plus or times `powerValue`.
     DamageCalcContext powerContext = DamageCalcContext::None;
     VehicleEffect::ModifierType powerModifier = VehicleEffect::ModifierType::Sum;
     VehicleEffect::ParameterType powerParameter = VehicleEffect::ParameterType::None;
     float powerValue = 0;
-    int Power(float parameter) const;  // `parameter`: the owner's or the target's value of `powerParameter`, depending on `powerContext`
+    // Returns that damage. `parameter`: the owner's or the target's value of `powerParameter`, depending on `powerContext`.
+    int Power(float parameter) const;
 
     std::string GetIcon(bool withFrame) const;
     std::string IconWithFrame() const { return GetIcon(true); }

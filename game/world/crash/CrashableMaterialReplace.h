@@ -11,5 +11,5 @@ public:
 
 protected:
     void CrashItself(Ref<Collider> collider) override;
-    void RestoreItself() override { object.Active(true); }  // shown again if something has hidden it; it keeps the new material
+    void RestoreItself() override { object.Active(true); }  // shows a hidden object again, but doesn't bring back the old material
 };

@@ -114,7 +114,8 @@ Task<> QualityManager::ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQuali
 }
 
 Task<Shared<Material>> QualityManager::MaterialLoading(Shared<Material> sharedMaterial, std::string materialName) {
-    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;  // it is already in use
+    // A safeguard that never applies: ChangeMaterials only asks for variants with another name than the material in use.
+    if (materialName.substr(materialName.rfind('/') + 1) == sharedMaterial->name) co_return nullptr;
     if (const auto known = instance->variants.find(materialName); known != instance->variants.end()) co_return known->second;
     const auto loaded = co_await ContentBundles::ContentBundleManager::LoadGameAssetAsync<Material>("materials", materialName);
     if (loaded && instance) instance->variants[materialName] = loaded;

@@ -50,7 +50,7 @@ public:
 
     static bool CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix);
     static std::string GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel);
-    // The name with this suffix instead of its own.
+    // Despite this function's name, returns a name with a suffix: `qualitySuffix` instead of the old one.
     static std::string GetMaterialClearName(std::string materialName, const std::string& qualitySuffix);
 
     void WhenWoken() override;
