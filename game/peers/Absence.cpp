@@ -33,6 +33,7 @@ double Absence::End() {
     return most;
 }
 
+// News of a kill may reach the master late, and the bonus that the master then drops may reach this player just as late.
 bool Absence::HasJustCome() const {
     const bool hasOpenedTheRoom = Realtime().LocalPlayerNumber() == 1;
     return !hasOpenedTheRoom && Now::realTime < cameAt + 2 * Realtime().longestWay;

@@ -16,7 +16,7 @@ public:
     // Points that the player may have won while they or this game were disconnected. Once both are back, the player reports them. A minute
     // after the first report, the unseen points can't exceed everything that was reported.
     void MayHaveWon(double unseenPoints);
-    void BeginsToTell();        // the first report, from which that minute counts
+    void BeginsToTell();        // with each report; that minute counts from the first
     void HasTold(int64_t all);  // called once a second with all points reported so far
 
     int64_t MostPoints() const { return points + static_cast<int64_t>(unseen); }

@@ -14,10 +14,10 @@ class VehicleController;
 class Lives {
 public:
     // ---- In play
-    static void Made(VehicleController& vehicle);   // created on this device; until then everything is believed
-    static void Begin(VehicleController& vehicle);  // a new life
-    static void End(VehicleController& vehicle);
-    static bool IsOver(VehicleController& vehicle);
+    static void Made(VehicleController& vehicle);               // created on this device; until then everything is believed
+    static void Begin(VehicleController& vehicle);              // a new life
+    static void End(VehicleController& vehicle);                // it was destroyed, or its player has left
+    static bool IsOver(VehicleController& vehicle);             // ended, and no new life has begun
     static bool Follow(VehicleController& vehicle, bool told);  // whether to show it in play; `told` is what its owner's newest state says
     static bool MayAct(VehicleController& vehicle);  // fire, lay mines, collect bonuses; shots in flight may still hit after its end
 

@@ -49,7 +49,8 @@ float ReachOf(VehicleController& vehicle) {
     return ownSize + usuallyLate * Place::Of(vehicle).fastest;
 }
 
-// After a silence, news of what the vehicle did may arrive before its first new state, or after one that shows it further on.
+// After a silence, news of what the vehicle did may arrive before its first new state, or after one that shows it further on. The next
+// state can't be later than LongestStateWay, so the vehicle never moves unseen for longer.
 float Place::Unseen(VehicleController& vehicle, double since) {
     const auto seconds = static_cast<float>(std::min(since, Realtime().LongestStateWay()));
     return vehicle.IsMine() ? 0 : seconds * Of(vehicle).fastest;

@@ -76,7 +76,7 @@ double Shots::MostDamageASecond(VehicleController& attacker) {
 }
 
 // Misses hurt nobody, but they are seen and heard, and a flood of them would keep other devices busy all the time. Delays count twice,
-// because a shot passes two connections. Several shots may come at once, because each life begins with a loaded gun.
+// to be on the safe side. Several shots may come at once, because each life begins with a loaded gun.
 bool Shots::TakeFire(VehicleController& attacker) {
     const double perSecond = Peer::tolerance * attacker.limits.rof / Weapon::FIRE_RATE_SECONDS;
     const auto pace = Peer::WithDelays(Peer::WithDelays({.atOnce = 10, .perSecond = perSecond}));
@@ -88,9 +88,10 @@ bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damag
     constexpr double early = 0.5;   // seconds by which two hits may be closer together than their shots were
     constexpr double least = 0.05;  // even for a hit that does almost nothing: the victim's device shows and answers each
     const auto [ofOne, perSecond] = PaceOf(attacker, shellType);
-    const double longest = 2 * Realtime().longestWay + Frame::pictureTime;  // seconds for which hits can have been held up
+    const double longest = 2 * Realtime().longestWay + Frame::pictureTime;  // seconds for which hits can be held up, with a margin
     double& hurtsAt = Peer::Of(attacker).shots.hurtsAt[shellType];
-    const double then = std::max(hurtsAt, Now::realTime - early - ofOne / perSecond) + std::max(damage / perSecond, least);
+    const double loaded = Now::realTime - early - ofOne / perSecond;  // after a pause the gun is loaded, so its next hit hurts at once
+    const double then = std::max(hurtsAt, loaded) + std::max(damage / perSecond, least);
     if (!Refusals::Unless(then < Now::realTime + longest, "{0} damage, and it does {1} a second", damage, perSecond)) return false;
     hurtsAt = then;
     return true;
@@ -130,7 +131,8 @@ bool Shots::TakeHit(const TakenHit& hit) {
     if (ComesWithItsShot(hit) && !Lives::MayAct(*attacker)) return false;
     if (!TakeShot(*attacker, shellType, hit.damage)) return false;
 
-    // 3. Guided missiles fly round corners. Until the local player's vehicle exists, the others block each other's lines of fire.
+    // 3. Guided missiles fly round corners. Until the local player's vehicle exists, the others have no layers of their own yet, and
+    // block each other's lines of fire like scenery.
     const bool needsLine = shellType == ShellType::Usual && BattleController::MyVehicle();
     if (attacker->IsAvailable() && (!needsLine || Place::HadLineOfFire(*attacker, *victim))) return true;
 
@@ -203,7 +205,8 @@ static int MostHits(const ConsumableInfo& item) {
     return kind.mostHits + static_cast<int>(item.duration / kind.shotDelay);
 }
 
-// The value that the damage depends on may have fallen since the shot, so the highest possible one counts.
+// The value that the damage depends on may have fallen since the shot, so the highest possible one counts. Only the machine gun's damage
+// also depends on luck and weak spots.
 static double MostDamageOf(const ConsumableInfo& item, ShellType shellType, VehicleController& owner, VehicleController& victim) {
     using enum VehicleEffect::ParameterType;
     constexpr double rounding = 1;

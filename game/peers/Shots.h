@@ -24,7 +24,7 @@ public:
 
     // ---- What is accepted is used up
     static bool TakeFire(VehicleController& attacker);  // whether its gun can have fired again, whatever it hits
-    static bool TakeHit(const TakenHit& hit);
+    static bool TakeHit(const TakenHit& hit);           // whether the attacker can have hit like this
     // The same for a hit that comes in a call of its own, for example because the shell had to fly there. A hit on another player's vehicle
     // is only counted here: that player's device judges it.
     static bool TakeToldHit(const TakenHit& hit);

@@ -14,13 +14,13 @@ public:
     static constexpr float longestBonus = 30;  // seconds. BonusItem checks the content against this and VehicleLimits::StrongestBonus
 
     struct Firepower {
-        float attack = 0, rocketAttack = 0, rof = 0;
+        float attack = 0, rocketAttack = 0, rof = 0;  // damage of a shot and of a missile; shots a minute
     };
     static Firepower MostOf(VehicleController& vehicle);        // now, or when shots still in flight were fired
     static float LeastDamageRatio(VehicleController& vehicle);  // the least that its effects leave of a hit's damage; 1: all of it
 
     static void Touch(VehicleController& vehicle, const VehicleEffect& effect);  // a cause of this effect was seen, so it may begin now
-    static void Begin(VehicleController& vehicle);                               // a new life, for which either bonus may have been bought
+    static void Begin(VehicleController& vehicle);                               // a new life; Attack or Reload may have been bought
     static VehicleEffect OfNextLife(BonusType bought);                           // what this bonus gives: Attack or Reload
     static bool TakeEffect(VehicleController& vehicle, const VehicleEffect& effect);  // whether it has a cause, which is used up
 

@@ -126,7 +126,7 @@ void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
     if (const float bearing = Bearing(me.object, goal); std::abs(bearing) > straight) keys.insert(bearing > 0 ? Key::Right : Key::Left);
     if (std::abs(way.y) > level) keys.insert(way.y > 0 ? Key::W : Key::S);
     if (way.Length() > near) keys.insert(Key::Up);
-    if (me.TargetAimed() && !me.Target()->IsMainsFriend()) keys.insert(Key::Space);  // the sight finds no friends anyway
+    if (me.TargetAimed()) keys.insert(Key::Space);
 }
 
 void Autopilot::Hold(const std::set<Key>& keys) {

@@ -24,14 +24,14 @@ public:
 private:
     void Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Wander(std::set<Key>& keys);
-    bool GoAstray();
+    bool GoAstray();  // false once it has noticed somebody
     void Aim(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Fly(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys);
     void Hold(const std::set<Key>& keys);
 
-    std::set<Key> held;
+    std::set<Key> held;  // keys that are down now
     NavigationPath path;
-    std::set<Key> wandering;
-    double nextLook = 0, backsUntil = 0, lastRolled = 0, wandersUntil = 0;
+    std::set<Key> wandering;                                                // keys that a clumsy autopilot holds until `wandersUntil`
+    double nextLook = 0, backsUntil = 0, lastRolled = 0, wandersUntil = 0;  // in Now::time
 };

@@ -106,10 +106,16 @@ bool GoTo(Vec3 there, float near, VehicleController& me) {
     return false;
 }
 
+// Turns to another side in each frame, and to all of them in turn.
+Quat NextSide(float pitch) {
+    constexpr float degreesAFrame = 47;
+    return Quat::Euler(pitch, static_cast<float>(Now::frame % 360) * degreesAFrame, 0);
+}
+
 // Aircraft point their nose at the enemy from behind, where shots need no lead. While something is in the way, they try one side after
 // another, slightly from above.
 std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
-    constexpr float distance = 60, degreesAFrame = 47;  // metres; a step that reaches all sides in turn
+    constexpr float distance = 60;  // metres
     const Vec3 there = enemy.TargetPoint();
     if (!GoTo(there, 1.5f * distance, me)) return onTheWay;
     const auto isAimedFrom = [&](Vec3 place) {
@@ -119,13 +125,12 @@ std::string ChaseEnemy(VehicleController& me, VehicleController& enemy) {
         return me.TargetAimed();
     };
     const Vec3 way = enemy.Velocity().Length() > 1 ? enemy.Velocity().Normalised() : enemy.object.Rotation().Forward();
-    const Vec3 aside = Quat::Euler(20, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward();
+    const Vec3 aside = NextSide(/*pitch=*/20).Forward();
     return isAimedFrom(there - way * distance) || isAimedFrom(there - aside * distance) ? done : "no enemy gets into the sight";
 }
 
 // Turns the gun on the nearest enemy. While something is in the way, the vehicle is moved to one side of the enemy after another.
 std::string AimAtEnemy(Words words) {
-    constexpr float degreesAFrame = 47;
     const bool closely = words[0] == "closely";
     const float distance = closely ? 8 : 16;  // within 8 metres there is no room for a crest that blocks missiles but not the view
     const auto me = BattleController::MyVehicle(), enemy = Autopilot::NearestEnemy();
@@ -142,7 +147,7 @@ std::string AimAtEnemy(Words words) {
     if (!isTooFar && isAimed()) return done;
     if (!GoTo(there, 1.5f * distance, *me)) return onTheWay;
 
-    Vec3 place = there + Quat::Euler(0, static_cast<float>(Now::frame % 360) * degreesAFrame, 0).Forward() * distance;
+    Vec3 place = there + NextSide(/*pitch=*/0).Forward() * distance;
     Navigation::Nearest(place, place, distance);
     me->object.Position(place + Vec3::Up * 0.3f);
     me->object.Rotation(Quat::Look(ProjectOnPlane(there - place, Vec3::Up)));

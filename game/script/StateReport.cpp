@@ -27,7 +27,7 @@ static std::string Teams() {
 
 void StateReport::Begin(const std::string& file) {
     object.KeepAcrossScenes();
-    out.open(file, std::ios::app);
+    out.open(file, std::ios::app);  // a player whose game is started again keeps the same file
 }
 
 void StateReport::EachFrameLate() {

@@ -53,6 +53,7 @@ bool Blocks(const DrawList::Item& thing, const View& view, Vec3 way, float neare
         const float share = Dot(normal, a) / towards;
         if (share < nearest || share > 1) continue;
         const Vec3 b = corners[order[i + 1]].position - from, c = corners[order[i + 2]].position - from;
+        // If all three have the same sign, the way goes through the triangle.
         const float u = Dot(to, Cross(b, c)), v = Dot(to, Cross(c, a)), w = Dot(to, Cross(a, b));
         if ((u >= 0) != (v >= 0) || (v >= 0) != (w >= 0)) continue;
         if ((thing.pose.rotation * normal).y < steepest) return true;

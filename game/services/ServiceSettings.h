@@ -11,7 +11,7 @@ ENUM(Service, VideoAds, GooglePlayGames, Steam)
 ENUM(Field, GameID, RewardedZoneKey, GettingGoldEventKey, GettingSilverEventKey, SpendingGoldEventKey, SpendingSilverEventKey, AppId)
 }
 
-// The ids that outside services have issued for this game, as listed in the template ServiceIds.
+// The ids that outside services have issued for this game, as listed in the template ServiceIds. So far, only GPGSWrapper reads any.
 class ServiceSettings : public Component {
 public:
     struct Field {
@@ -22,7 +22,9 @@ public:
         ServiceSettingsKeys::Service name{};
         std::vector<Field> fields;
 
-        std::string Value(ServiceSettingsKeys::Field field) const;        // empty, and an error is logged, if there is no such field
+        std::string Value(ServiceSettingsKeys::Field field) const;  // empty, and an error is logged, if there is no such field
+
+        // Spare: nothing calls this.
         void Value(ServiceSettingsKeys::Field field, std::string value);  // throws std::out_of_range if there is no such field
     };
 

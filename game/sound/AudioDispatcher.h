@@ -11,7 +11,7 @@
 // A clip with a `parent` moves along with it.
 class AudioDispatcher : public Component {
 public:
-    using Channel = AudioSourceInsert::Channel;
+    using Channel = AudioSourceInsert::Channel;  // says whether a sound comes from its place or from everywhere
 
     static constexpr int AUDIO_SOURCE_AMOUNT = 5;            // kept for reuse; more are created if needed, and removed again
     static constexpr double SOURCES_CLEANING_INTERVAL = 10;  // seconds

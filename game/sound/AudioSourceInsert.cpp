@@ -14,7 +14,7 @@ bool AudioSourceInsert::IsPlayedRecently() const {
 void AudioSourceInsert::Play() {
     source->Play();
     if (const auto cutoff = source->object.Get<AudioObstacleCutoff>())
-        cutoff->EachFrame();  // or a short sound would begin as muffled as the last one
+        cutoff->EachFrame();  // otherwise a short sound would begin as muffled as the last one
     lastPlayed = Now::time;
 }
 

@@ -138,7 +138,7 @@ void BonusDispatcher::Announce(const std::string& templateName, Vec3 position, b
     const NetValue::Table content{{"bonusPhotonId", Realtime().AllocateSceneViewId()},
                                   {"data", NetValue::Array{GameManager::TemplateNamePrefix() + templateName, position, isMapBonus, info}}};
     if (Realtime().OfflineMode())
-        Realtime().DeliverEvent(spawnCode, content, 0);
+        Realtime().DeliverEvent(spawnCode, content, Peer::room);
     else
         Realtime().RaiseEvent(spawnCode, content, {.receivers = Receivers::All, .caching = Caching::AddForRoom});
 }

@@ -24,7 +24,8 @@ public:
     using Vehicle = const Ref<VehicleController>&;
     static constexpr int MAX_BONUSES_IN_ROOM = 15;  // only those at the map's bonus points; MOST_BONUSES also counts what vehicles drop
     static constexpr int MIN_SILVER_AMOUNT = 50;
-    static constexpr double MAP_BONUS_APPEARANCE_TIME = 10, MIN_BONUS_REFRESH_INTERVAL = 3;  // seconds
+    static constexpr double MAP_BONUS_APPEARANCE_TIME = 10;  // seconds from the announcement of a map's bonus to its appearance
+    static constexpr double MIN_BONUS_REFRESH_INTERVAL = 3;  // seconds between two refills of the map's points, whatever the options say
 
     static inline Ref<BonusDispatcher> Instance;
 

@@ -12,6 +12,5 @@ struct BonusInfo {
     int ownerId = 0;            // the player whose vehicle dropped it
 
     static Bytes Serialize(const BonusInfo& info);
-    // Throws BadBytes if bytes are missing. It always returns a value; the optional is what NetValue expects of a reader.
-    static std::optional<BonusInfo> Deserialize(ByteView bytes);
+    static std::optional<BonusInfo> Deserialize(ByteView bytes);  // optional only for NetValue: missing bytes throw BadBytes
 };

@@ -21,7 +21,7 @@ public:
     struct TimedEffect {
         VehicleEffect::ParameterType type = VehicleEffect::ParameterType::None;
         VehicleEffect::ModifierType modType = VehicleEffect::ModifierType::Product;
-        float modifierValue = 1, duration = 0;
+        float modifierValue = 1, duration = 0;  // the duration in seconds
         IEIcon icon = IEIcon::None;
     };
 

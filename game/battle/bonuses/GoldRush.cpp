@@ -24,7 +24,7 @@ void ShowWhetherMine() {
 }
 
 void OnPlayerStakes(int gold) {
-    if (!Realtime().IsMaster() || BattleController::allVehicles.size() < 2) return;
+    if (!Realtime().IsMaster() || BattleController::allVehicles.size() < 2) return;  // nobody else could win the pot
     NetValue::Table changed;
     if (currentStake == 0) {
         leader = FindLeader(BattleController::GameStat());

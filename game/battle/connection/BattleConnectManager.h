@@ -16,7 +16,7 @@
 
 namespace Disconnect {
 // Manages a battle's connection: passes on what the room server reports, reconnects after a lost connection and, on the master, keeps the
-// places in the room of players who have lost the connection. It wakes before the other parts of the battle.
+// places in the room of players who have lost the connection. It wakes before the other parts of the battle, which register with it.
 class BattleConnectManager : public Component, public RealtimeListener {
 public:
     // InRoom: the player has no vehicle yet. ReconnectNeeded: another attempt is due. Reconnecting: an attempt is under way. CannotConnect:
@@ -24,11 +24,12 @@ public:
     INNER_ENUM(CatcherState, Sleep, InBattle, InRoom, Connected, Reconnecting, ReconnectNeeded, CannotConnect, WaitingMasterResponse,
                ForcedDisconnect)
 
+    // How a battle ended, for Http::BattleServer::EndBattle.
     static constexpr const char *NORMAL_DISCONNECT_CAUSE = "NormalDisconnectForUserRequest",
                                 *FAILURE_DISCONNECT_CAUSE = "FailureDisconnect";
-    // Seconds.
-    static constexpr float RECONNECT_DELAY = 0.5f, RECONNECT_REPEAT_INTERVAL = 2, MAX_MASTER_RESPONSE_WAITING = 3;
-    static constexpr int frameOrder = -1;
+    static constexpr float RECONNECT_DELAY = 0.5f, RECONNECT_REPEAT_INTERVAL = 2;  // seconds: once after the loss, then before each attempt
+    static constexpr float MAX_MASTER_RESPONSE_WAITING = 3;  // seconds that a leaving player waits for the master's answer
+    static constexpr int frameOrder = -1;                    // spare: nothing depends on it
 
     static inline Ref<BattleConnectManager> Instance;
 
@@ -50,7 +51,7 @@ public:
 
     // The player's state when the connection dropped.
     std::string LastRoomName;  // empty until the player's vehicle has appeared
-    std::string LastRoomKey;   // from the room server: a hostile master can't write it
+    std::string LastRoomKey;   // recreates that room if it is gone; from the room server, so a hostile master can't write it
     Pose MyLastPose;
     Shared<TankData> MyLastTankData;
     Shared<PlayerStat> MyLastPlayerStat;
@@ -114,7 +115,7 @@ private:
     void FillDisconnectDictionary(const std::vector<PlayerDisconnectInfo>& list);
 
     CatcherState state = CatcherState::Sleep;
-    int playersCount = 0;
+    int playersCount = 0;            // in the room, this player included; still known once the connection is lost
     std::set<int> normalDisconnect;  // ids of players who announced that they are leaving
     std::map<std::string, std::any> storeForReconnect;
     std::vector<PlayerDisconnectInfo> others;                  // the players who were here when the connection was lost

@@ -73,7 +73,7 @@ std::string GameManager::TemplateNamePrefix() {
 
 MapId GameManager::CurrentMap() {
     const std::string& scene = Scenes::ActiveName();
-    const auto map = FromString<MapId>(scene);
+    const auto map = FromString<MapId>(scene);  // ignores case, so the name is compared again below
     if (!map || ToString(*map) != scene) throw std::runtime_error("the scene '" + scene + "' is no map");
     return *map;
 }

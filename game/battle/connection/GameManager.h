@@ -37,15 +37,15 @@ public:
     void JoinRoom(const std::string& name, const std::string& lostSession = {});
     bool MayTryAnotherRoom() const { return !triedRoom.empty(); }  // if the current attempt fails
 
-    static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }
-    static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }
+    static double MyJoinRoomTime() { return Instance ? Instance->myJoinRoomTime : -1; }  // on the room server's clock
+    static int MatchedTeam() { return Instance ? Instance->matchedTeam : noTeam; }       // below 0 until the master has assigned one
     static bool BattleOptionsReceived() { return Instance && Instance->battleOptionsReceived; }  // the game server knows of the battle
 
     static std::string NetRoomVersion();  // players with different versions never meet
     static std::string CurrentResourcesFolder();
     static std::string TemplateNamePrefix();
     static MapId CurrentMap();                                    // throws if the scene isn't a map
-    static constexpr float MissileAimingDuration() { return 4; }  // seconds
+    static constexpr float MissileAimingDuration() { return 4; }  // seconds until a warplane's missile has locked on
 
     // Publishes the local player's vehicle. `stat` has the player's points from before the connection was lost; without it they start at 0.
     static void SetPlayerProperties(const TankData& data, const Shared<PlayerStat>& stat);

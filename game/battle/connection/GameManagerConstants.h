@@ -3,7 +3,8 @@
 // Rules and prices of battles. Part of GameManager.
 struct GameManagerConstants {
     static constexpr const char* LOADING_SCENE_NAME = "LoadingScene";
-    static constexpr float MAX_ENTER_ROOM_WAITING = 6;  // seconds
+    // Seconds that a player waits for a room that somebody else is just opening, and then in the room for the master to assign a team.
+    static constexpr float MAX_ENTER_ROOM_WAITING = 6;
     // Prices in gold of a bonus for the next life and of more time in the battle. Each purchase multiplies the next price by
     // the ratio below.
     static constexpr int BONUS_START_PRICE = 1, PROLONG_START_PRICE = 4;

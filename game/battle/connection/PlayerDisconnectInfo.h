@@ -12,6 +12,6 @@ struct PlayerDisconnectInfo {
     int TeamId = 0;
 
     static Bytes Serialize(const PlayerDisconnectInfo& info);
-    static std::optional<PlayerDisconnectInfo> Deserialize(ByteView bytes);  // throws BadBytes if bytes are missing
+    static std::optional<PlayerDisconnectInfo> Deserialize(ByteView bytes);  // optional only for NetValue: missing bytes throw BadBytes
 };
 }

@@ -15,6 +15,6 @@ struct RoomCountryInfo {
     std::string ToString() const;
 
     static Bytes Serialize(const RoomCountryInfo& info);
-    static std::optional<RoomCountryInfo> Deserialize(ByteView bytes);
+    static std::optional<RoomCountryInfo> Deserialize(ByteView bytes);  // optional only for NetValue: missing bytes throw BadBytes
 };
 }

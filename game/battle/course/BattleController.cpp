@@ -55,6 +55,7 @@ void BattleController::WhenWoken() {
     BattleConnectManager::AddNetMessageTarget(&object);  // it hears what the room server reports
 
     // 2. A new battle. With --seed the random numbers start again, so that they don't depend on how many the hangar has used.
+    // The seeds of a run's battles are far apart, so that runs with neighbouring seeds have no battle in common.
     static unsigned battles = 0;
     if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed + 1000 * battles++);
     BattleMode = GameData::Mode();

@@ -39,7 +39,7 @@ public:
     INNER_ENUM(VehiclesSet, AllExcludeBots, AllInDeathMatchOrYourTeamExcludeBots)
     struct AfterRespawnBonus {
         BonusType type;
-        int price;  // in gold
+        int price;  // in gold; nothing reads it
     };
 
     static inline Ref<BattleController> Instance;
@@ -100,7 +100,6 @@ public:
     static int TerrainLayerMask() { return terrainMask; }
     static int ParallelWorldLayer() { return parallelWorldLayer; }
     static int PlayerLayer() { return playerLayer; }
-    static int EnemyLayer() { return enemyLayer; }
     static int CommonVehicleMask();
     static bool CheckHit(int mask, const Physics::Hit& hit);  // a weak spot only counts on a vehicle whose layer is in the mask
 
@@ -128,6 +127,7 @@ public:
     static void ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value);
 
     // Spare: nothing calls these.
+    static int EnemyLayer() { return enemyLayer; }
     static bool BattleIsOver() { return !Instance; }
     static bool CheckPlayersCount() { return true; }
     static double MyCreationTime() { return Instance ? Instance->myCreationTime : -1; }  // on the room server's clock

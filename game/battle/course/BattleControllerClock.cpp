@@ -83,7 +83,7 @@ void BattleController::OnMainTankAppeared() {
     if (const auto upgrades = ProfileInfo::InstalledVehicleUpgrades()) ++upgrades->battlesCount;
 }
 
-// Usually the player's own vehicle has already started the clock, in OnMainTankAppeared.
+// Starting the clock here is only a safeguard: OnMainTankAppeared has already done it.
 void BattleController::OnTankConnected() {
     if (StatTable::OnScreen()) StatTable::Refresh(gameStat);
     if (roomWasFulled || !myVehicle) return;
@@ -128,7 +128,7 @@ void BattleController::ProlongGameForMoney() {
 
 // A player who has lost the connection in this battle gets no free time, but may still be offered more for gold.
 void BattleController::ProlongGameForFree(float seconds) {
-    constexpr float longest = 10000;  // seconds
+    constexpr float longest = 10000;  // seconds; no battle lasts that long
     if (BattleConnectManager::Instance->FirstConnect)
         for (float* clock : {&timeInBattleEngine, &timeInBattleNet}) *clock = std::clamp(*clock - seconds, 0.f, longest);
     Prolonged();

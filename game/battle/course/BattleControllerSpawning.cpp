@@ -56,7 +56,7 @@ bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::stri
            MatchMaker::IsOfLevel(*model->second, /*above=*/0);  // players may bring stronger ones
 }
 
-// Returns whether the room may have another bot. A player who joins late gets all of them at once.
+// Returns whether the room may have another bot. A player who joins late gets all of them at once. Later, they come one by one.
 bool TakePlaceForBot() {
     const auto bots =
         std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });

@@ -15,7 +15,7 @@ struct PlayerStat {
     int playerLevel = 0;
     int deaths = 0, kills = 0, score = 0;
     static const std::map<std::string, int PlayerStat::*> figures;  // those that the owner publishes, by their keys
-    float inactivityTime = 0;                                       // seconds
+    float inactivityTime = 0;                                       // spare: nothing uses it
     bool vip = false;
     int profileId = 0;  // on the game server; bots below 0
 

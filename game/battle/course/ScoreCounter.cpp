@@ -77,7 +77,7 @@ int ScoreCounter::Bounded(int64_t figure) {
 void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int published) {
     PlayerPoints& points = known.book.Of(*vehicle->statistics);
     points.Tell(Bounded(published));
-    if (vehicle->IsMine()) points.earned.KnowAll(points.ToldInAll());
+    if (vehicle->IsMine()) points.earned.KnowAll(points.ToldInAll());  // points won on this device need no witness
     Count(*vehicle->statistics);
 }
 
@@ -155,12 +155,13 @@ void ScoreCounter::OnMainTankAppeared() {
 
 // The points of players who left still count for their teams. But players who joined later haven't seen them, and the last messages of a
 // crashing server reach only some devices. So the master publishes its count whenever it changes, and the others adopt it if theirs differs
-// for longer than any message can take. A player who has just joined only waits until the others' rows are there. If that player is already
-// the master, they first adopt the last master's count.
+// for longer than any message can take. A player who has just joined only waits until the others' rows are there.
 void ScoreCounter::AgreeOnPointsOfGone() {
     const std::optional<Teams> published = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
-    if (Realtime().IsMaster() && !(published && known.book.ownAbsence.IsNewHere())) return PublishPointsOfGone(published, mine);
+    // A new player who becomes the master first adopts the last master's count. One who has rejoined after a lost connection has a count.
+    const bool hasNoCountYet = published && known.book.ownAbsence.IsNewHere();
+    if (Realtime().IsMaster() && !hasNoCountYet) return PublishPointsOfGone(published, mine);
     if (!published) return;
 
     const Teams before = std::exchange(known.masterHasMore, {(*published)[0] - mine[0], (*published)[1] - mine[1]});
@@ -177,8 +178,8 @@ void ScoreCounter::PublishPointsOfGone(const std::optional<Teams>& published, co
         Realtime().SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{now[0], now[1]}}});
 }
 
-// What players who have left won for this team: its score without the points of the players who are here. Below 0, this game has missed
-// some points.
+// What players who have left won for this team: its score without what those who are here have won in their present battle. What they won
+// in an earlier one counts as a leaver's. Below 0, this game has missed some points.
 int ScoreCounter::PointsOfGone(int team) {
     int64_t sum = team == known.friendTeam ? FriendTeamScore : EnemyTeamScore;
     for (const auto& [player, row] : BattleController::GameStat())

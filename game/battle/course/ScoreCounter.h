@@ -11,6 +11,8 @@ struct PlayerStat;
 
 // Publishes kills, deaths and scores, and adds up the scores of the teams. Players publish their own scores, which count here only as far
 // as this game has seen what earned them.
+// A player can fight several battles in one room, by leaving and joining again. Each begins with a new row and 0 points, but the team keeps
+// the points of the earlier ones.
 class ScoreCounter : public Component {
 public:
     using Teams = std::array<int, 2>;
@@ -30,9 +32,9 @@ public:
     static void Witness(const Ref<VehicleController>& vehicle, int amount);  // it was seen to earn this much
     static void WitnessKill(const Ref<VehicleController>& vehicle, int amount);
     static void BotWasThere(int profile);  // before this player joined, so it may already have points
-    static bool HasJustCome();             // the local player has just joined, so news of earlier events may arrive
+    static bool HasJustCome();             // the local player has just joined or rejoined: news of earlier events may arrive
 
-    static void RecalcTeamScore(int teamId, int scoreDelta);
+    static void RecalcTeamScore(int teamId, int scoreDelta);  // adds the delta; does nothing in a deathmatch
 
     void WhenWoken() override;
 

@@ -24,12 +24,13 @@ public:
 
     Ref<SceneObject> GetRandomPoint(int teamId);                             // a free one if possible; none if the team has no points
     Pose GetRandomPoint(const Ref<VehicleController>& vehicle, int teamId);  // on the ground
-    Pose GetRandomPointForced(const Ref<VehicleController>& vehicle);        // the next free one of all teams
+    Pose GetRandomPointForced(const Ref<VehicleController>& vehicle);        // for one that fell off the map: the next free one of any team
 
     // The vehicle's position on the ground below the target, or below itself without one. Aircraft keep their height.
     Vec3 GetCorrectPosition(const Ref<VehicleController>& vehicle, Ref<SceneObject> target = {});
-    static bool CorrectPointForSafeSpawn(const Ref<SceneObject>& point);  // `point` is a new vehicle, which is lifted off another one
-    bool IsAt(Vec3 place) const;                                          // whether a vehicle can appear there
+    // If a new vehicle, `point`, stands on another one, lifts it and returns true.
+    static bool CorrectPointForSafeSpawn(const Ref<SceneObject>& point);
+    bool IsAt(Vec3 place) const;  // whether a vehicle can appear there
 
     void WhenWoken() override;
 

@@ -18,7 +18,7 @@ struct TankData {
     int patternId = 0, decalId = 0;
     int maxArmor = 0, armor = 0;
     int attack = 0, rocketAttack = 0;
-    float speed = 0;
+    float speed = 0;             // top speed by the catalogue, which VehicleController::SpeedRatio converts
     float rof = 0, ircmRof = 0;  // shots and flares a minute
     int teamId = 0;
     bool hideMyFlag = false;
@@ -30,5 +30,5 @@ struct TankData {
     int shield = 0;  // effects change it, but damage ignores it
 
     static Bytes Serialize(const TankData& data);
-    static std::optional<TankData> Deserialize(ByteView bytes);  // throws BadBytes if bytes are missing
+    static std::optional<TankData> Deserialize(ByteView bytes);  // optional only for NetValue: missing bytes throw BadBytes
 };

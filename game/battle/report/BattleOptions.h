@@ -15,7 +15,7 @@ struct BonusDispatcher {
 
 // What the game server sets for one battle.
 struct BattleOptions {
-    bool loaded = false;
+    bool loaded = false;  // spare: nothing reads it
     BonusDispatcher bonusDispatcher;
 };
 }

@@ -49,7 +49,8 @@ public:
     // room.
     void StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                      const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> result);
-    void StartTimer(double secondsFromStart);  // the battle has really begun
+    // Tells the server how long after the player joined the room the battle has begun, unless it knows that already.
+    void StartTimer(double secondsFromStart);
 
     // Events of the local player. Other players are identified by their profile's id.
     void Kill(int victimId, int experience);

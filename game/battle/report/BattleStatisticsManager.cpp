@@ -109,6 +109,7 @@ void BattleStatisticsManager::OnTankTakesDamage(const TakenHit& hit) {
     Count(OfWeapon(Hits, *weapon), hit.hits);
 }
 
+// The battle's quest reads this count of Frags. At the end, OnLeftRoom replaces it with the table's number, which the player's totals get.
 void BattleStatisticsManager::CountKill() {
     Count(Frags);
     int& most = BattleStats()[MaxKillsInARowPerBattle];

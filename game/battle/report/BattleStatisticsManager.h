@@ -20,7 +20,7 @@ class BattleStatisticsManager : public Component, public BattleCounters {
 public:
     static inline Ref<BattleStatisticsManager> Instance;
 
-    static inline bool isRoomFull = false;  // it has been full at some time in this battle
+    static inline bool isRoomFull = false;  // it has been full at some time in this battle, as the achievement Survivor requires
 
     std::vector<Shared<PlayerStat>> AllVehiclesStatsSorted;  // the final ranking, once the battle is accomplished
     std::map<int, Shared<PlayerStat>> OutOfTimeVehicles;     // players whose time ended before the local player's

@@ -42,7 +42,7 @@ static uint32_t Scenery() {
 }
 
 // A moving vehicle turns towards its target in an arc, unless it hovers. If the target lies inside the circle of that arc, the vehicle
-// would circle around it for ever. Other vehicles don't stay there, so they need no penalty.
+// would circle around it for ever. Otherwise the penalty is the length of the turn. Other vehicles don't stay there, so they need none.
 static float TurningPenalty(VehicleController& me, SceneObject& target) {
     const auto flight = me.object.Get<FlightController>();
     const bool hovers = flight && flight->minSpeed == 0;
@@ -197,7 +197,7 @@ Routine BattleTutorial::CheckIfMoveLessonIsDone() {
 // ---- Picking up a bonus
 
 Routine BattleTutorial::PickUpBonusLesson() {
-    checkingIfBonusLessonIsDone = CheckIfPickUpBonusLessonIsDone();
+    checkingIfBonusLessonIsDone = CheckIfPickUpBonusLessonIsDone();  // begins when it is awaited below
     co_await BeginLesson(BattleLessons::pickUpBonus, KeyPickUpBonus(), VoiceEventKey::BonusPickUpLesson);
     co_await checkingIfBonusLessonIsDone;
     co_await HideTutorMessage();

@@ -11,7 +11,7 @@ class UpDownButton;
 class SkipLessonButton : public Component {
 public:
     static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2;  // alpha per second
-    static constexpr float SHOW_DELAY = 15, HIDE_DELAY = 0.33f;               // seconds
+    static constexpr float SHOW_DELAY = 15, HIDE_DELAY = 0.33f;               // seconds after the first lesson begins; after a press
 
     Ref<UpDownButton> btnSkipLesson;
     Ref<SlicedSprite> sprButtonUp;

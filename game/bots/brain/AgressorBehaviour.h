@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// Targets the nearest enemy, sticks with it, and fires sooner than other bots.
+// Without a target, it soon takes the nearest enemy. It also fires sooner than other bots.
 class AgressorBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;

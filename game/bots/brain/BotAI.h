@@ -33,9 +33,9 @@ public:
     void BeginAnew();            // after a respawn
     virtual void MyBotUpdate();  // each frame on the master
     void OthersBotUpdate();      // each frame elsewhere
-    void OnBotDestroy();
+    void OnBotDestroy();         // unsubscribes it from the battle's events
 
-    // ---- The controls, -1 to 1
+    // ---- The controls, -1 to 1. X turns, Y drives or lowers a plane's nose, YAlt makes a helicopter climb; the other axes are unused
     float XAxisControl() const { return botXAxisControl; }
     float YAxisControl() const { return botYAxisControl; }
     float XAxisAltControl() const { return botXAxisAltControl; }
@@ -64,11 +64,11 @@ public:
 
     // ---- Its destination
     Vec3 PositionToMove;
-    int CurrentWaypoint = 0;
+    int CurrentWaypoint = 0;  // the number of the path's corner that it is going to
     Vec3 CurrentWaypointPos;
     Ref<BonusItem> ClosestBonus;
     std::vector<Ref<BonusItem>> inaccessibleBonuses;  // no path leads there
-    void GetDirectionsToTarget();
+    void GetDirectionsToTarget();                     // chooses a place near its target and looks for the way there
     bool IsLearnersOpponent() const { return CurrentBehaviour == TutorialBehaviour.get(); }
     void FindPlaceInFrontOfLearner();  // the learner, who plays the battle tutorial, sees it there and can hit it
 
@@ -82,6 +82,7 @@ public:
         GettingClosestBonusController, FindingOneShotEnemyController, FindTargetController, ShootingController, FindingPositionController;
     std::array<const Routine*, 9> Routines() const;
 
+    // StopState: a fighter has its target in the sight. OneShotKillState: it has found an enemy that one shot would destroy.
     BotState NormalState, StuckState, StopState, RevengeState, OneShotKillState;
     ::TakingBonusState TakingBonusState;
     BotState* CurrentState = &NormalState;
@@ -91,14 +92,14 @@ public:
     void InterruptWith(BotState& state) { SetState(&state, /*save=*/true); }
     void ResumeInterruptedOr(BotState& state) { SetState(&state, /*save=*/false); }
     void ResetUpdatingRoutine(Routine routine);  // the one that drives in the current state
-    virtual void OnStateChange() = 0;
+    virtual void OnStateChange() = 0;            // each time that a state begins
 
     // ---- Events, only on the master. The behaviour responds
     void OnBotBehaviourTakesDamage(const TakenHit& hit) { CurrentBehaviour->OnBotTakesDamage(hit); }
     void OnBotBehaviourVehicleKilled(const Kill& kill) { CurrentBehaviour->OnVehicleKilled(kill); }
     void OnBotBehaviourVehicleLeft(int playerId) { CurrentBehaviour->OnVehicleLeftTheGame(playerId); }
     void OnBotBehaviourBonusDestroyed(const DestroyedBonus& destroyed) { CurrentBehaviour->OnBonusDestroyed(destroyed); }
-    // For planes, and for tanks whose shells fly: their controllers leave the bot's death to its brain.
+    // For vehicles that fly, and for tanks whose shells take time to fly: their controllers leave the bot's death to its brain.
     void OnBotTakesDamage(const TakenHit& hit);
 
     // Spare: nothing calls these.

@@ -91,7 +91,8 @@ Routine BotAI::FindingOneShotEnemyVehicle() {
     Ref<VehicleController> victim;
     while (!(victim = FindOneShotEnemyVehicle())) co_await Seconds(lookAroundDelays.RandWithinRange());
     Target(victim);
-    SetState(&OneShotKillState, /*save=*/!IsIn(StuckState));  // afterwards the previous state resumes, unless that was StuckState
+    // A stuck bot resumes what it did before it got stuck, now with this target.
+    IsIn(StuckState) ? ResumeInterruptedOr(OneShotKillState) : InterruptWith(OneShotKillState);
 }
 
 Routine BotAI::FindingTarget() {
@@ -117,8 +118,7 @@ Ref<BonusItem> BotAI::GetClosestBonus() {
 Routine BotAI::GettingClosestBonus() {
     co_await NextFrame;  // until all routines have started, because the state that it may set pauses one of them
     for (;;) {
-        // The condition always holds, because both states pause this routine.
-        if (!IsIn(RevengeState) && !IsIn(StuckState)) ClosestBonus = GetClosestBonus();
+        ClosestBonus = GetClosestBonus();
         if (ClosestBonus) InterruptWith(TakingBonusState);
         co_await Seconds(BotSettings::InForce().seekingBonusDelays.RandWithinRange());
     }

@@ -34,7 +34,7 @@ public:
     std::set<int> BroAttackers;                                    // countrymen that it hasn't forgiven yet
     bool CheckIfBro(const Ref<VehicleController>& vehicle) const;  // a countryman that it spares
 
-    void OnCritHit(const Ref<VehicleController>& attacker);
+    void OnCritHit(const Ref<VehicleController>& attacker);  // a vehicle that the master runs has hit the bot's weak spot
     void OnBotTakesDamage(const TakenHit& hit);
     virtual void OnVehicleKilled(const Kill& kill);
     virtual void OnVehicleLeftTheGame(int playerId);

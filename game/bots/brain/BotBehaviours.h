@@ -2,6 +2,6 @@
 
 #include "engine/base/Enum.h"
 
-// The characters of bots. A Target doesn't look for enemies, a Fighter picks the weakest one, and an Agressor picks the nearest one and
-// fires soonest. Tutorial is the learner's opponent in the battle tutorial, which only aims.
+// The characters of bots. A Fighter picks the weakest enemy, the others a near one. An Agressor picks and fires sooner than a Target.
+// Tutorial is the learner's opponent in the battle tutorial, which only aims.
 ENUM(BotBehaviours, Target, Fighter, Agressor, Tutorial)

@@ -50,7 +50,7 @@ public:
         TakeBrain<DummyBrain>();
         Bots::BeginRecord(*this);
         this->cloneStates->ForgetAll();
-        this->ApplyAvailability();
+        this->ApplyAvailability();  // physics no longer moves it here
     }
 
     void WhenDestroyed() override {

@@ -16,7 +16,6 @@ Task<> BotSettings::AssetLoading() {
     const auto loaded = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), "BotSettings");
     const auto settings = loaded ? loaded->Get<BotSettings>() : nullptr;
     if (!settings) co_return DT::LogError("BotSettings wasn't loaded!");
-    loaded->name = "BotSettings";
     Instance = settings;
 }
 

@@ -24,7 +24,7 @@ public:
     DelayRange findingTargetDelaysTarget, findingTargetDelaysFighter, findingTargetDelaysAgressor;
     DelayRange seekingBonusDelays;
 
-    float stuckVelocitySqrMagnitude = 2;          // squared metres in one of the `timesToStuck`
+    float stuckVelocitySqrMagnitude = 2;          // squared metres; a bot that moves less in `timesToStuck` may be stuck
     float stuckMinSqrDistanceToOtherVehicle = 5;  // spare: nothing reads it
     float bonusSeekingRadius = 20;                // metres
     float targetBotRevengeChance = 85;            // percent, for each hit
@@ -34,11 +34,11 @@ public:
 
     static inline Ref<BotSettings> Instance;
     static Task<> AssetLoading();
-    static const BotSettings& InForce();  // the defaults until the template has loaded, because those who join late meet bots before that
+    static const BotSettings& InForce();  // the defaults until the template has loaded, because players who join late meet bots before that
 
     void WhenWoken() override { Instance = this; }
 
-    // Null without an instance; throws if it is of another class.
+    // Spare: nothing calls it. Null without an instance; throws if it is of another class.
     template <class T>
     static Ref<T> GetInstanceOfType() {
         return Instance ? &dynamic_cast<T&>(*Instance) : nullptr;

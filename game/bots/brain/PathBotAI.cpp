@@ -43,7 +43,7 @@ Vec3 PathBotAI::PlaceAtTarget() {
 
 bool PathBotAI::FindPath() {
     CurrentWaypoint = 0;
-    // No path leads to NaN. PlaceAtTarget() could return that again, so the target's own position is used.
+    // A safeguard: no path leads to NaN. PlaceAtTarget() could return that again, so the target's own position is used.
     if (std::isnan(PositionToMove.LengthSquared()))
         PositionToMove = FindRandomPointNearPosition(Target() ? Target()->object.Position() : Position(), aroundTarget);
     Navigation::FindPath(Underneath(Position()), Underneath(PositionToMove), walkableMask, Path);

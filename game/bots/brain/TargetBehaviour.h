@@ -2,7 +2,7 @@
 
 #include "game/bots/brain/BotBehaviour.h"
 
-// The easiest opponent, a target for others. It doesn't look for enemies, but usually goes after whoever hits it.
+// The easiest opponent, a target for others. It leaves the choice of an enemy to BotAI, but at times goes after whoever hits it.
 class TargetBehaviour : public BotBehaviour {
 public:
     using BotBehaviour::BotBehaviour;

@@ -2,8 +2,8 @@
 
 #include "game/bots/brain/TargetBehaviour.h"
 
-// The learner's opponent. It aims at the learner but never fires, because BotAI doesn't start its shooting. In Halvren it ignores the
-// learner.
+// The learner's opponent. It aims at the learner but never fires, because BotAI doesn't start its shooting. In Halvren it leaves the
+// choice of its target to BotAI, and doesn't respond to hits.
 class TutorialBehaviour : public TargetBehaviour {
 public:
     using TargetBehaviour::TargetBehaviour;

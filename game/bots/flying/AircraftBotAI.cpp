@@ -78,7 +78,7 @@ bool AircraftBotAI::TargetIsInFront() const {
 
 void AircraftBotAI::Move(bool) {
     constexpr float steeringGain = 0.5f;
-    constexpr float fullThrottleDistance = 1000;
+    constexpr float fullThrottleDistance = 1000;  // metres
 
     // 1. A learner's first target flies straight and slowly.
     if (FlightController::IsFireLesson()) {

@@ -18,5 +18,5 @@ public:
 protected:
     void UpdateSpeed() override;
     void OnLeavingMap() override;
-    void CopyKindSettings(const AircraftController& native) override;
+    void CopyKindSettings(const AircraftController& native) override;  // spare, like its only caller
 };

@@ -21,7 +21,7 @@ HelicopterBotAI::HelicopterBotAI(Ref<VehicleController> vehicle)
 // ---- Its target
 
 void HelicopterBotAI::OnTargetChanged(Ref<VehicleController> newTarget) {
-    constexpr float distance = 90;
+    constexpr float distance = 90;  // metres
     if (!newTarget) return;
     const float behind = MiscTools::RandomBetween(0.f, 1.f), around = MiscTools::RandomBetween(0.f, 360.f);  // evenly over half a sphere
     targetPositionCorrection = Quat::Euler(0, 0, around) * Vec3{std::sqrt(1 - behind * behind), 0, -behind} * distance;

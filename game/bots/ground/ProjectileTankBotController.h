@@ -22,6 +22,6 @@ protected:
         if (this->botAI) this->botAI->OnBotTakesDamage(hit);
     }
 
-    // Not the shell that Nortage's tanks name in a field of their own, because only players' templates may set that.
+    // Bots always fire the gun's usual shell. Players' tanks in Nortage fire the one that their field `shellTemplateName` names.
     Task<> DoPrimaryFireAsync() override { return this->DoFireAsync(this->primaryShellInfo.shellTemplateName); }
 };

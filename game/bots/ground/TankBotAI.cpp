@@ -128,7 +128,7 @@ Routine TankBotAI::CheckingIfStuck() {
         const BotSettings& settings = BotSettings::InForce();
         if (!IsWaiting() && (after.position - before.position).LengthSquared() < settings.stuckVelocitySqrMagnitude &&
             Angle(before.rotation, after.rotation) < settings.stuckAngle)
-            SetState(&StuckState, /*save=*/!IsIn(StuckState));
+            IsIn(StuckState) ? ResumeInterruptedOr(StuckState) : InterruptWith(StuckState);
     }
 }
 

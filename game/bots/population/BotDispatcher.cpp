@@ -236,7 +236,7 @@ Mean SpawnPointsOf(size_t team) {
 
 // A side with nobody in play keeps its last centre. If it never had one, that of its spawn points is used.
 void MoveEpicenter(std::optional<Vec3>& epicenter, Mean side, size_t team) {
-    constexpr float above = 10;
+    constexpr float above = 10;  // metres
     if (side.count == 0 && !epicenter) side = SpawnPointsOf(team);
     if (side.count == 0) return;
     epicenter = side.sum / static_cast<float>(side.count);
@@ -250,7 +250,7 @@ void BotDispatcher::StartEpicenters() {
 }
 
 Routine BotDispatcher::UpdatingEpicenters() {
-    constexpr float interval = 5;
+    constexpr float interval = 5;  // seconds
     for (; BattleController::MyVehicle(); co_await Seconds(interval)) {
         const auto me = BattleController::MyVehicle();
         const size_t myTeam = me->data->teamId == 0 ? 0 : 1;

@@ -30,7 +30,7 @@ public:
     static bool IsBotId(int playerId) { return playerId >= DEFAULT_BOT_ID; }
     void RegisterBotAI(const Ref<BotAI>& botAI);
     void UnregisterBotAI(int playerId) { botDict.erase(playerId); }
-    static void BotSubscribes(const Ref<BotAI>& botAI);
+    static void BotSubscribes(const Ref<BotAI>& botAI);  // to the hits, kills and bonuses that its behaviour responds to
     static void BotUnsubscribes(const Ref<BotAI>& botAI);
 
     // ---- Layers: each bot has one of "Bot1" to "Bot9" to itself
@@ -38,16 +38,16 @@ public:
     static int GetNewBotLayer();  // 0, with an error, if all are taken
     static int GetBotsLayerMaskForTeam(int teamId);
 
-    // ---- How many there are. Only the master uses these
+    // ---- How many bots there are. Only the master uses these
     Task<> CheckIfBotsRequired(bool waitBeforeBotCreating = false);  // adds bots up to the minimum, or removes them from an overfull room
-    Task<> BotEnterRoutine();                                        // adds one now and then, up to the maximum
+    Task<> BotEnterRoutine();                                        // adds a bot now and then, up to the maximum
     void RemoveUnnecessaryBots(int count);                           // from the larger team, the lowest score first
     static void RemoveBot(const Ref<VehicleController>& bot);
     void RemoveBot(int botId);
     static bool IsLeaving(int playerId);  // a removed bot stays in all lists until the end of that frame
-    void RefreshBotCounter();             // publishes their number in the room
+    void RefreshBotCounter();             // publishes the number of bots, for matchmaking
 
-    // ---- Creating one. The tasks return its player id, or 0, with an error, if it can't be created
+    // ---- Creating a bot. The tasks return its player id, or 0, with an error, if it can't be created
     static std::map<BotBehaviours, int> botTypePriorities;  // weights, set each time that a room is chosen
     Task<int> CreateBotForCurrentProject();
     Task<int> CreateBot(BotBehaviours behaviour, bool randomEquipment);
@@ -64,7 +64,7 @@ public:
     void BeforeFirstFrame() override;
 
     // Spare: nothing calls these.
-    static bool IsPlayerBot(int playerId);  // one that this device runs
+    static bool IsPlayerBot(int playerId);  // a bot that this device runs
 
 private:
     void Subscribes();
@@ -92,7 +92,7 @@ private:
     BotName ChooseName();
     static void ForgetSpawnEvent(ViewId view);  // so that players who join later don't create this bot
 
-    std::map<int, Ref<BotAI>> botDict;  // those that this device runs, by player id
+    std::map<int, Ref<BotAI>> botDict;  // the brains that this device runs, by player id
     std::map<int, Ref<VehicleController>> allBots;
     std::array<std::vector<Ref<VehicleController>>, 2> teamBots;   // in the order in which they joined
     std::map<int, std::vector<Shared<VehicleInfo>>> vehicleInfos;  // those that bots may drive, by group

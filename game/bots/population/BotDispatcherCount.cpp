@@ -86,7 +86,7 @@ Task<bool> BotDispatcher::AddBot() {
     if (!IsInCharge() || FreePlaces() <= 0) co_return false;
 
     // 2. The event that creates the bot goes through the room server. Until it is back, the next bot would get the same team and layer.
-    constexpr double patience = 10;
+    constexpr double patience = 10;  // seconds
     const int botId = co_await CreateBotForCurrentProject();
     for (const double latest = Now::realTime + patience; botId != 0 && IsInCharge() && Now::realTime < latest; co_await NextFrame)
         if (allBots.contains(botId)) {

@@ -48,8 +48,9 @@ public:
 
     static void Receive(const NetEventAdapter& event);  // from another player, after `Gate` has admitted it
 
+    // What the instance logs. It does nothing else: the bus also works without it.
     std::vector<EventId> eventsToLog;
-    bool showEventSent = false;
+    bool showEventSent = false;  // false: the list has no effect
 
     void WhenWoken() override;
 

@@ -4,36 +4,54 @@
 
 // The events that the Dispatcher carries. All events from 200 to 299 have the same class of payload, and so on (see EventInfo.h). Other
 // players' games know the numbers, so they never change. The comment beside an event says what its only value means, or names the record
-// that its values form. Most records are in BattleEvents.h and HangarEvents.h.
+// that its values form. Most records are in BattleEvents.h and HangarEvents.h. Nothing sends some of these events yet.
 ENUM(EventId,
      // EventInfo_SimpleEvent
-     AfterLocalizationLoad = 10, AfterHangarInit = 11, MainTankAppeared = 12, TouchableAreaChanged = 13, LeftRoom = 15,
-     ProfileInfoLoadedFromServer = 16, OnLanguageChange = 17, AfterFacebookInitialized = 18, ServerDataReceived = 19,
-     AfterWebPlatformDefined = 20, FriendInviteSuccess = 21, TeamScoreChanged = 22, WindowModeChanged = 23, WeeklyAwardsChanged = 24,
-     GameModeChanged = 25, MyTankRespawned = 26, VehiclesUpgradesReceived = 27, TroubleDisconnect = 28, PlayerFled = 29,
+     AfterLocalizationLoad = 10,        // the hangar begins to start; its texts have been loaded long before
+     AfterHangarInit = 11,              // its menu responds
+     MainTankAppeared = 12,             // the player's vehicle enters the battle, also after a reconnection; respawns send MyTankRespawned
+     TouchableAreaChanged = 13,         // the area of the hangar in which a touch turns the camera
+     LeftRoom = 15,                     // by this player, also through a lost connection
+     ProfileInfoLoadedFromServer = 16,  // something in the profile has changed; only sent in the hangar
+     OnLanguageChange = 17, AfterFacebookInitialized = 18, ServerDataReceived = 19,
+     AfterWebPlatformDefined = 20,  // the login to a social network is settled, so the start goes on
+     FriendInviteSuccess = 21,      // the fuel for an invitation has been credited
+     TeamScoreChanged = 22, WindowModeChanged = 23, WeeklyAwardsChanged = 24, GameModeChanged = 25, MyTankRespawned = 26,
+     VehiclesUpgradesReceived = 27,
+     TroubleDisconnect = 28,  // the connection to the battle is lost for good
+     PlayerFled = 29,         // the player leaves before the battle has ended
      ScoresBoxActivated = 30, NickNameChanged = 31, GameProlonged = 32, VKAndroidInitialized = 33, OnExitToHangar = 34,
-     SettingsSubmited = 35, ClanChanged = 36, TapjoyContentReceived = 37, AvatarSettingsChanged = 38, ScoresHighlightedItemsReady = 39,
-     ResolutionChanged = 40, BankInitialized = 41, VehicleShopFilled = 42, PatternShopFilled = 43, DecalShopFilled = 44,
-     SpecialOffersInitialized = 45, GameUpdateRequired = 46, NetRoomCustomPropertiesChanged = 47, ChangeZoomState = 48,
+     SettingsSubmited = 35,  // on the hangar's page; BattleSettingsSubmited: in battle
+     ClanChanged = 36, TapjoyContentReceived = 37, AvatarSettingsChanged = 38, ScoresHighlightedItemsReady = 39, ResolutionChanged = 40,
+     BankInitialized = 41, VehicleShopFilled = 42, PatternShopFilled = 43, DecalShopFilled = 44, SpecialOffersInitialized = 45,
+     GameUpdateRequired = 46, NetRoomCustomPropertiesChanged = 47,
+     ChangeZoomState = 48,  // a request to zoom in or out; ZoomStateChanged reports the result
      TankTakeDamageNeedVoice = 49, WentToBattle = 50, GameCenterDisabled = 51, TutorialOrderOverriden = 52, TutorialsInitialized = 53,
      MyVehicleCrashing = 55, BattleGUIIntialized = 57, ShopInfoLoadedFromServer = 59, IRCMLaunched = 61, NetRoomListReceived = 62,
-     NetJoinedRoom = 63, BeforeReconnecting = 64, NickNameManuallyChanged = 65, SACLOSLaunched = 66, QualitySettingsChanged = 67,
-     ShopManagerItemsLoaded = 68, JoinRoomFailed = 69, MasterDisconnectAnswer = 70, RoomBusyListTrimmed = 71, PlayerLevelChanged = 72,
-     BattleQuestUpdated = 73, TeamChange = 74, FriendsScoresHighlightedItemsReady = 75, BattleSettingsSubmited = 76,
-     BattleTutorialSkipping = 77, OnReadyToStartWindowsQueue = 78, ProfileServerChoosed = 79,
+     NetJoinedRoom = 63, BeforeReconnecting = 64,
+     NickNameManuallyChanged = 65,  // a new player has chosen a name or put that off; NickNameChanged also comes with each profile
+     SACLOSLaunched = 66,
+     QualitySettingsChanged = 67,  // sent even if the level is the same, unlike QualityLevelChanged
+     ShopManagerItemsLoaded = 68, JoinRoomFailed = 69,
+     MasterDisconnectAnswer = 70,  // the reply to NormalDisconnectNotice
+     RoomBusyListTrimmed = 71,     // places that were kept for disconnected players are free again
+     PlayerLevelChanged = 72, BattleQuestUpdated = 73, TeamChange = 74, FriendsScoresHighlightedItemsReady = 75,
+     BattleSettingsSubmited = 76, BattleTutorialSkipping = 77,
+     OnReadyToStartWindowsQueue = 78,  // from now on, pages of the hangar may open by themselves
+     ProfileServerChoosed = 79,
      RewardedVideoClicked = 80,  // the only one in this group that has an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
      // EventInfo_I; if there is no comment beside an event, the number means nothing
-     TankJoinedBattle = 100,    // AboutPlayer
+     TankJoinedBattle = 100,    // AboutPlayer: whose vehicle has been created here
      TankRespawned = 101,       // AboutPlayer
-     TankOutOfTime = 102,       // AboutPlayer
-     PlayerKickout = 103,       // AboutPlayer
+     TankOutOfTime = 102,       // AboutPlayer: whose battle is over
+     PlayerKickout = 103,       // AboutPlayer: who was inactive for too long
      GoldAcquired = 104,        // amount
      SilverAcquired = 105,      // amount
      ExperienceAcquired = 106,  // amount
-     VehicleSelected = 107,     // vehicle
+     VehicleSelected = 107,     // vehicle in view
      FuelAcquired = 108,        // amount
-     TankLeftTheGame = 109,     // AboutPlayer
+     TankLeftTheGame = 109,     // AboutPlayer: whose vehicle has been removed
      TakeYourTeamId = 111,      // team
      FuelUpdated = 112,         // cans
      MaxFuelUpdated = 113,      // cans
@@ -43,24 +61,24 @@ ENUM(EventId,
      TimerTick = 117,
      QualityLevelChanged = 118,       // its number
      MyTankShots = 119,               // AboutWeapon
-     DecalSelected = 120,             // decal
+     DecalSelected = 120,             // decal in view
      CamouflageBought = 121,          // camouflage
      VehicleBought = 122,             // vehicle
-     VehicleInstalled = 123,          // vehicle
+     VehicleInstalled = 123,          // vehicle that the player now takes into battle
      ModuleBought = 124,              // always 0
-     NewPlayerConnected = 125,        // AboutPlayer
-     PlayerDisconnected = 126,        // AboutPlayer
+     NewPlayerConnected = 125,        // AboutPlayer: who has joined the room, still without a vehicle
+     PlayerDisconnected = 126,        // AboutPlayer: who has left the room
      VehicleCrashing = 127,           // AboutPlayer
      VoiceRequired = 128,             // VoiceEventKey
      TutorialCompleted = 129,         // Tutorials
      BattleLessonAccomplished = 130,  // BattleLessons
-     BattleEnd = 131,                 // EndBattleCause
+     BattleEnd = 131,                 // EndBattleCause: why it is over for the local player
      QuestCompleted = 132,            // type of quest
-     NormalDisconnectNotice = 133,    // AboutPlayer
-     PatternSelected = 134,           // camouflage
+     NormalDisconnectNotice = 133,    // AboutPlayer: who leaves on purpose, so no place is kept for them
+     PatternSelected = 134,           // camouflage in view
      WeaponOverheated = 135,          // AboutWeapon
      PatternExpired = 136, DecalExpired = 137,
-     ModuleSelected = 138,                   // module
+     ModuleSelected = 138,                   // module in view
      StartTurretRotation = 139,              // AboutPlayer
      StopTurretRotation = 140,               // AboutPlayer
      WeaponReloaded = 141,                   // AboutWeapon
@@ -75,7 +93,7 @@ ENUM(EventId,
      BattleVehicleMaterialsChanged = 150,    // AboutPlayer
      BattleVehicleMaterialsPooled = 151,     // AboutPlayer
      CachedBattleConsumableDestroyed = 152,  // the number of its NetworkView
-     VehicleExploded = 153,                  // AboutPlayer
+     VehicleExploded = 153,                  // AboutPlayer: who leaves the battle
      // EventInfo_II
      TryingTakeItem = 201,               // BonusRequest
      TankHealthChanged = 202,            // HealthChange
@@ -106,7 +124,7 @@ ENUM(EventId,
      ShowNextPage = 700,
      NetDisconnectWithCause = 701,  // cause, for developers
      // EventInfo_B
-     NowImMaster = 900,                           // true if this player created the room, false if they follow another master
+     NowImMaster = 900,                           // true if this player created the room, false if they have taken over from another master
      VipStatusUpdated = 901,                      // whether the player is a VIP
      OnStatTableChangeVisibility = 902,           // whether it is shown
      MessageBoxChangeVisibility = 904,            // whether it is shown

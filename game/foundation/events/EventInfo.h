@@ -24,7 +24,7 @@ struct EventInfo {
 
     bool BelongsTo(EventId id) const;  // whether events of this number carry this class
 
-    // No further handler gets the event.
+    // No further handler gets the event, not even one of the same priority.
     void CancelForNextPriority() { cancelled = true; }
     bool Cancelled() const { return cancelled; }
 

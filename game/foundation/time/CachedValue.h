@@ -2,7 +2,7 @@
 
 #include <utility>
 
-// Tells whether a value changed since it was last set. The first one counts as a change.
+// Tells whether a value changed since it was last set. The first value that is set always counts as a change.
 template <class T>
 class CachedValue {
 public:

@@ -35,6 +35,6 @@ private:
     void ShowState();
 
     std::optional<Tanks::Models::Player> player;
-    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;  // while it is held, the picture keeps its place in the atlas
+    Shared<SocialNetworks::Avatars::AvatarRecord> avatarRec;  // while it is held, the Registry keeps the picture
     bool isSubscribed = false;
 };

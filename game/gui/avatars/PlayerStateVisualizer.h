@@ -3,13 +3,14 @@
 #include "engine/base/Enum.h"
 #include "game/gui/avatars/StateVisualizer.h"
 
-ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)  // bit flags, including None
+// Bit flags. None is one, too, so that a rule can ask for it.
+ENUM(PlayerVisualState, None = 1, Self = 2, Online = 4, Offline = 8, Vip = 16)
 using VisualStateOfPlayer = VisualState<PlayerVisualState>;
 
 // The marks around a player's name or picture.
 class PlayerStateVisualizer : public StateVisualizer {
 public:
-    PlayerVisualState playerState = PlayerVisualState::None;
+    PlayerVisualState playerState = PlayerVisualState::None;  // the flags last set; nothing reads them
     std::vector<VisualStateOfPlayer> States;
 
     void SetState(PlayerVisualState flags);

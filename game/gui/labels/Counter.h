@@ -14,8 +14,10 @@ public:
     void MoveToEnd();
 
     bool IsActive() const { return isActive; }
-    int CountAtStart() const { return countAtStart; }
     int CurrentCount() const { return currentCount; }
+
+    // Spare: nothing calls these.
+    int CountAtStart() const { return countAtStart; }
 
 private:
     void Count();

@@ -18,7 +18,7 @@ public:
     INNER_ENUM(Formatting, None, FirstUppercase, AllUppercase, AllLowercase)
 
     std::string key;
-    bool ignoreParameters = false;  // removes the placeholders for parameters, "%%1"
+    bool ignoreParameters = false;  // removes placeholders such as "%%0" instead of filling in the parameter
     Formatting formating = Formatting::None;
 
     const std::string& Key() const { return key.empty() ? object.name : key; }

@@ -41,7 +41,7 @@ bool Layout::HasReference() const {
 
 void HorizontalLayout::Align() {
     if (!HasReference()) return;
-    object.pose.position.x = 0;  // the row itself doesn't move, only its items do
+    object.pose.position.x = 0;  // only `alignOn` says where the row begins
 
     float total = 0;
     for (const auto& item : objectsToAlign)

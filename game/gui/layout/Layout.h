@@ -47,8 +47,7 @@ public:
     void SnapTo(float snapPos, const Ref<ObjectRenderer>& renderer) override;
 };
 
-// The first item is at the top. An item's "top" padding lies below it, and its "bottom" padding above. This is kept because scenes may rely
-// on it.
+// Spare: no scene has one. The first item is at the top, but an item's "top" padding lies below it, and its "bottom" padding above.
 class VerticalLayout : public Layout {
 public:
     INNER_ENUM(VerticalPositions, Top, Middle, Bottom)

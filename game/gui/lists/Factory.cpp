@@ -105,7 +105,7 @@ Vec3 Factory::GetPosByIndex(int index) {
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
     else
-        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // X, not Y, is meant
+        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // the X flag decides this, too
     return place;
 }
 

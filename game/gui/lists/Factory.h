@@ -25,7 +25,8 @@ public:
     Ref<::ScrollableArea> scrollableArea;            // optional, like the next two
     Ref<LayoutBox> mainLayout;                       // its lower edge follows the screen's
     Ref<ObjectRenderer> bottomSpriteRenderer;        // a bar at the bottom; mainLayout ends above it
-    // Set these for cells whose origin is their centre. With `alignItemsByCenter`, set them for all other cells instead.
+    // Set these for cells whose origin is their centre, not their upper left corner. In the direction that `alignItemsByCenter` centres, it
+    // is the other way round.
     bool addItemHalfSizeXOffset = false, addItemHalfSizeYOffset = false;
 
     virtual Ref<IItem> Create(const Ref<SceneObject>& customTemplate, const std::vector<std::any>& parameters = {});
@@ -42,7 +43,7 @@ public:
         CreateAll(any, oldCells, common);
     }
     void DestroyAll();
-    void Remove(const Ref<IItem>& item);  // only from the grid: its object stays and can still be found by id
+    void Remove(const Ref<IItem>& item);  // closes the gap of a cell that destroys itself
 
     const std::vector<Ref<IItem>>& Items() const { return items; }
     virtual Ref<IItem> GetItemByUniqId(const std::string& id);

@@ -75,8 +75,9 @@ public:
     static void EnqueueAction(Handler<> action);
     static bool QueueContainsPage(const std::string& pageName);
 
-    static Event<std::string, std::string> OnPageChange;  // the previous page (empty at first) and the new one
-    static std::vector<HistoryPage> PagesHistory;         // the last is the current page
+    // Raised just before EventId::PageChanged, with the previous page (empty at first) and the new one.
+    static Event<std::string, std::string> OnPageChange;
+    static std::vector<HistoryPage> PagesHistory;  // the last is the current page
     static std::deque<QueueablePage> PagesQueue;
     static std::deque<Handler<>> ActionsQueue;
     static std::set<std::string> mutedPages;            // never queued: tests and rounds list pages that would get in their way

@@ -50,9 +50,9 @@ public:
     int initialPanelIndex = 0;
     std::vector<PanelOpts> panels;
     AdvancedPanelOpts advancedPanel;
-    bool isAdvancedPanelHided = false;  // hidden by a panel of another box
-    Ref<ScrollableArea> areaForSwipeControl;
-    bool inverseSwipe = false;  // swiping left or up leads to the next panel, not to the previous one
+    bool isAdvancedPanelHided = false;        // hidden by a panel of another box
+    Ref<ScrollableArea> areaForSwipeControl;  // optional, and no content sets it yet: all boxes have only the buttons
+    bool inverseSwipe = false;                // swiping left or up leads to the next panel, not to the previous one
     PanelChangedDelegate OnPanelChanged;
 
     const PanelOpts& CurrentPanel();        // an empty one if all are hidden

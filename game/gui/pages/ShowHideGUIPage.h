@@ -3,8 +3,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// An object that can be moved around on its page. GUIPager puts it back in its place whenever the page opens. The object is
-// hidden at first.
+// Spare: no page has one. An object that can be moved around on its page. GUIPager puts it back whenever the page opens.
 class ShowHideGUIPage : public Component {
 public:
     Vec3 defaultPagePosition;
@@ -12,7 +11,7 @@ public:
     void MoveToDefaultPosition();
     void MoveToDefaultPositionAndShow();
     void Hide();
-    void DisActivateWindow();  // called when the texts have been loaded
+    void DisActivateWindow();  // called when the texts have been loaded; the object is visible until then, so that it wakes
 
     void WhenWoken() override;
 };

@@ -8,7 +8,7 @@ class ScaleTween : public Component {
 public:
     Vec3 onDownScale{0.9f, 0.9f, 0.9f};
     float tweenDuration = 0.1f;  // seconds to shrink, and again to grow back; 0: it stays small once it has been shown
-    float startDelay = 0;
+    float startDelay = 0;        // seconds
 
     void ButtonDown();
 

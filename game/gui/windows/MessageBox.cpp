@@ -22,6 +22,7 @@ void MessageBox::WhenWoken() {
     if (!wrapper) wrapper = &object;
     SetActive(false);
     if (!BravikSplashScreen::Instance) return;
+    // The box is part of the splash screen, whose camera shows it.
     for (const auto& anchor : object.GetBelow<CameraAnchor>(HiddenToo))
         if (!anchor->camera) anchor->camera = BravikSplashScreen::Instance->GuiCamera;
 }

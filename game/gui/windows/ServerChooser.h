@@ -13,8 +13,8 @@ namespace Bravik::Loading {
 class ServerChooser : public Component {
 public:
     static constexpr const char* PREFS_KEY = "CurrentServer";
-    static inline std::optional<Http::Server> CurrentServer;
-    static void ClearChoose();  // the next start asks again
+    static inline std::optional<Http::Server> CurrentServer;  // nothing reads it; requests go to Http::Manager::CurrentServer
+    static void ClearChoose();                                // the next start asks again
 
     Ref<SceneObject> wrapper;  // the window
     Ref<SlicedSprite> bg, headerBg;
@@ -33,6 +33,6 @@ private:
     void UpdateWindow();
     void AfterWebPlatformDefined() { isWebPlatformDefined = true; }
 
-    bool isWebPlatformDefined = false;  // it is known in which network's page the game runs, if any
+    bool isWebPlatformDefined = false;  // the social networks have logged the player in or given up; each request contains that login
 };
 }

@@ -22,7 +22,7 @@ public:
     Ref<WaitingIndicatorWrapper> wrapper;
     float circleSpeed = -1.5f;               // degrees a physics step
     std::vector<Ref<CameraAnchor>> anchors;  // they get the splash screen's camera, which draws the ring
-    std::vector<Parent> parents;             // where the wrapper may be attached; to the Default one unless Show gets another
+    std::vector<Parent> parents;  // the wrapper is attached to the Default one, unless Show gets another; the other types are never used
 
     // Without a position, the ring keeps its last position relative to its parent.
     void Show(const Ref<SceneObject>& parent = {}, const std::optional<Vec3>& position = {});

@@ -2,7 +2,7 @@
 
 #include "game/gui/windows/WaitingIndicatorBase.h"
 
-// Turns in steps, like the hand of a clock.
+// Turns in steps, like the hand of a clock, and ignores `circleSpeed`.
 class WaitingIndicatorMK : public WaitingIndicatorBase {
 public:
     float rotateSmoothlyPause = 0.1f;  // seconds

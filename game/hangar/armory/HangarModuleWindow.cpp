@@ -93,7 +93,7 @@ void HangarModuleWindow::ShowAction(const VehicleUpgrades& upgrades, ModuleType 
 }
 
 void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType type) {
-    // The label shows the level on offer. Name and picture are those of the player's present level, and that is meant.
+    // The label shows the level on offer. Name and picture are deliberately those of the player's present level.
     const int level = upgrades.GetModuleLevel(type);
     LevelLabelAgent()->Parameter(std::to_string(upgrades.IsModuleUpgradedMaximally(type) ? level : level + 1));
 

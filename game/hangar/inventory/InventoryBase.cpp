@@ -83,7 +83,7 @@ void InventoryBase::SendEventToApplyChanges(int contentId, bool status, int slot
 }
 
 void InventoryBase::FillInventory() {
-    if (!isAwaked) return;
+    if (!isAwaked) return;  // it couldn't receive its own requests yet; BeforeFirstFrame fills it
     const auto offer = [this](int id, int slot) {
         if (HasEmptyCell() && ProfileInfo::HaveConsumable(id) && !HasFactoryItemWithContentId(id)) RequestChange(id, /*status=*/true, slot);
     };

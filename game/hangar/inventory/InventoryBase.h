@@ -44,8 +44,8 @@ protected:
     virtual int GetCapacity() const = 0;
     virtual bool IsMyItem(int contentId) = 0;     // whether this panel holds that kind of consumable
     virtual std::vector<int> Candidates() = 0;    // for empty slots, in order
-    virtual std::vector<int>& BattleList() = 0;   // the slots' ids, as the battle reads them
-    virtual std::vector<int>& ProfileList() = 0;  // the same, as saved in the profile
+    virtual std::vector<int>& BattleList() = 0;   // what the slots contain, as the battle reads it
+    virtual std::vector<int>& ProfileList() = 0;  // the same, as the profile stores it
 
 private:
     std::vector<Ref<IInventoryItem>> Cells() const;

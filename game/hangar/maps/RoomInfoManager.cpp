@@ -16,7 +16,7 @@
 SCENE_CLASS(RoomInfoManager, Component)
 
 void RoomInfoManager::WhenWoken() {
-    Disconnect::BattleConnectManager::AddNetMessageTarget(&object);
+    Disconnect::BattleConnectManager::AddNetMessageTarget(&object);  // calls RoomListUpdated and Disconnected
     GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
     Dispatcher::Subscribe(EventId::GameModeChanged, {this, &RoomInfoManager::Refresh});
     // The vehicle's group decides which rooms are suitable. Vehicles are changed on other pages, so the frames' numbers needn't be updated.
@@ -60,7 +60,7 @@ void RoomInfoManager::Refresh() {
     roomPlayers.clear();
     if (isReceivedRoomListUpdate) FillRooms();
 
-    const int least = GameData::isBotsEnabled ? GameData::minBotCount : 0;
+    const int least = GameData::isBotsEnabled ? GameData::minBotCount : 0;  // the bots of a new room
     for (const auto& frame : MapFramesCreator::MapSelectionFrames())
         frame->SetPlayersCount(std::max(least, roomPlayers[frame->MapId]), /*showWaitingIndicator=*/!isReceivedRoomListUpdate);
 }

@@ -55,7 +55,7 @@ public:
     Colour quitGameQuestionTextColor, quitGameQuestionGameColor;
     bool forceShadowPlaneShow = false;  // shows the vehicle's painted shadow at any graphics quality, not only at low ones
 
-    void ShowCommonStat();  // called by a button
+    void ShowCommonStat();  // opens the player's totals; called by a button
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;

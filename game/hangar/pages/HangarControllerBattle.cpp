@@ -66,8 +66,8 @@ void HangarController::EnterBattle(MapId map) {
     }
     ProfileInfo::FuelRequired = ProfileInfo::IsBattleTutorialCompleted() ? fuelRequired : 0;
 
-    isBattleEntering = true;  // until this hangar's scene ends
-    Run(BattleEntering(map));
+    isBattleEntering = true;                                               // until this hangar's scene ends
+    Run(BattleEntering(map));                                              // sets OfflineMode before its first wait
     if (!Realtime().OfflineMode()) GameManager::Instance->ConnectToNet();  // while the sound plays and the battle loads
 }
 

@@ -10,7 +10,7 @@ class ScrollableArea;
 class ScrollableVerticalPanel : public Bravik::ButtonsPanel::VerticalPanel {
 public:
     Ref<::ScrollableArea> scrollableArea;
-    Ref<SceneObject> bottomMask;
+    Ref<SceneObject> bottomMask;  // spare: no template sets it
 
     void Align() override;
     void BeforeFirstFrame() override;

@@ -14,7 +14,8 @@ public:
     static constexpr const char *ARROW_UP = "▲", *ARROW_DOWN = "▼";
 
     Ref<SlicedSprite> deltaSpritePos, deltaSpriteNeg;  // the stripes for a gain and a loss, anchored at their right ends
-    float minDeltaSpriteLength = 0, deltaSpriteLeftBorder = 0;
+    float minDeltaSpriteLength = 0;
+    float deltaSpriteLeftBorder = 0;             // the left end of the stripe for a gain, which doesn't stretch
     bool moveDeltaLabelForTheValueLabel = true;  // keeps deltaLabel to the left of valueLabel
     float spaceBetweenValueAndDeltaLabels = 15;
     bool showDeltaSign = false, addArrowSymbolToDeltaLabel = true;

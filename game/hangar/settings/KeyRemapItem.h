@@ -35,10 +35,10 @@ public:
 
     Ref<SlicedSprite> sizeBg;
     Ref<TextMesh> actionName, lblGeneralText, lblAlternativeText;
-    // While it waits for a key:
+    // These show that the row waits for a key.
     Ref<TweenBlink> tweener;
-    Ref<IActivated> commonActivator;               // may be missing
-    std::vector<Ref<IActivated>> itemsActivators;  // by ButtonType
+    Ref<IActivated> commonActivator;               // for the whole row; may be missing
+    std::vector<Ref<IActivated>> itemsActivators;  // for its two buttons, by ButtonType
 
     bool IsRemapInProcess() const { return backKey.has_value(); }
 
@@ -62,7 +62,7 @@ private:
     Data data;
     Ref<UserRemapKeyboard> parentPanel;
     std::optional<Tracked> backKey;  // set while it waits for a key; Back then ends only the waiting
-    double clickTime = 0;            // real time
-    Ref<ClickableItem> remapUiitem;
+    double clickTime = 0;            // when the waiting began, in seconds of real time
+    Ref<ClickableItem> remapUiitem;  // the clicked button
     Data::ButtonType remapBtnType{};
 };

@@ -102,7 +102,7 @@ void UserRemapKeyboard::LoadAllMaps() {
         else
             ResetOnDefault();
     }
-    Bravik::Input::UpdateMapsStatus();
+    Bravik::Input::UpdateMapsStatus();  // enables this edition's keys
 
     // 3. The stored keys may come from another version of the game, which had other actions.
     const std::vector<int> loaded = ActionIds(*MapOf(Edited()));

@@ -53,7 +53,7 @@ public:
     void State(States value);
     CamLookTransform CurrentCamLookTransform() const;  // of the module that the armory shows
     static bool CanControlCam();                       // whether the player may turn it on this page; true if there are no pages
-    static bool CanRotateCam();                        // whether it may turn by itself; likewise
+    static bool CanRotateCam();                        // whether it may turn by itself; also true if there are no pages
 
     const Vec3& InitialPosition() const { return initialPosition; }                // of the rig, which is the centre of the orbit
     float CamMoveBackAngleFixTime() const { return fromToOrbitApproachTime / 2; }  // seconds until the rig is level on the way back

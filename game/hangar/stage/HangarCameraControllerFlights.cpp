@@ -96,7 +96,7 @@ CamLookTransform HangarCameraController::CurrentCamLookTransform() const {
 }
 
 void HangarCameraController::OnModuleSelected() {
-    const bool isSecondInThisFrame = std::abs(Now::time - lastModuleClickedTime) < 0.000001;
+    const bool isSecondInThisFrame = std::abs(Now::time - lastModuleClickedTime) < 0.000001;  // it would cut Halvren's preparation short
     if (!ModuleShop::ModuleInViewData() || !isCamLookPointsFound || isSecondInThisFrame) return;
     FreezeMotion();
     State(States::Approaching);
@@ -120,7 +120,7 @@ void HangarCameraController::OnPageChange(std::string previous, std::string page
         State(States::Approaching);
     }
 
-    // After the shop, return to the installed vehicle, which may have another size.
+    // After the shop, return to the installed vehicle, which may have another size. Drovane's camera waits for OnCamParamsLoaded.
     if (previous != VehicleShop::PageName || isDrovane) return;
     const auto installed = ProfileInfo::InstalledHangarVehicle();
     if (const auto camParams = installed ? installed->object.GetFirstBelow<HangarVehicleCamParams>() : Ref<HangarVehicleCamParams>()) {

@@ -18,7 +18,7 @@ class HangarVehicle : public Component {
 public:
     static constexpr const char *COMING_SOON_NAME = "Tank_ComingSoon", *VEHICLE_POINT = "VehiclePoint", *HANGAR_POINT = "HangarPoint";
 
-    int Id = 0;  // in the catalogue
+    int Id = 0;  // in the catalogue; 0: not set yet, so there is nothing to load
     Shared<VehicleInfo> Info() const;
 
     // These belong to the model. They are null while it isn't loaded.

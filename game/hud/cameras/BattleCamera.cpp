@@ -52,9 +52,9 @@ void BattleCamera::Init() {
 void BattleCamera::Subscribes() {
     using enum EventId;
     Dispatcher::Subscribe(ChangeZoomState, {this, &BattleCamera::ChangeZoomState});
-    Dispatcher::Subscribe(MyTankRespawned, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
-    // Init runs during this very event, but a late subscription still receives it.
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
+    // Late, because Init runs early during MainTankAppeared itself, and only a later handler still receives that event.
+    for (EventId id : {MyTankRespawned, MainTankAppeared})
+        Dispatcher::Subscribe(id, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(TankLeftTheGame, {this, &BattleCamera::OnVehicleLeft});
     // Early, because the killer must be known before the wreck sends DeathAnimationDone.
     Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, Dispatcher::EARLY_PRIORITY);

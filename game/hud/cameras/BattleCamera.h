@@ -34,8 +34,8 @@ public:
     virtual void ShowKillerMotion() = 0;
     virtual void ZoomMotion() = 0;
 
-    void CheckJoystickZoomBtn();
-    Routine CameraToShotPoint();
+    void CheckJoystickZoomBtn();  // toggles the zoom by key or gamepad; called each frame by cameras that can zoom
+    Routine CameraToShotPoint();  // glides to the gun, for the zoom
     virtual void SetLookPoint(const Ref<SceneObject>& point) { lookPointTransform = point; }
     virtual void ResetCameraParams();
     virtual void ReturnToStart();

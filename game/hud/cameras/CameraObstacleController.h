@@ -10,7 +10,7 @@ class Collider;
 // Sits on a camera and hides scenery that is so near that it would fill the picture.
 class CameraObstacleController : public Component {
 public:
-    float radius = 1;
+    float radius = 1;                               // metres
     std::vector<std::string> hideOnlyNameContains;  // hides only objects whose names contain one of these; if empty, any object
 
     void EachFrame() override;
@@ -19,5 +19,5 @@ private:
     bool IsExcluded(const Collider& collider) const;
     void SwitchRenderers(const std::vector<Ref<Collider>>& colliders, bool shown) const;
 
-    std::vector<Ref<Collider>> storedColliders;  // all obstacles that have been near since the camera was last in the open
+    std::vector<Ref<Collider>> storedColliders;  // obstacles near the camera, and those it has left; emptied once none is near
 };

@@ -59,6 +59,7 @@ void FlightCameraController::OnVehicleKilled(const Kill& kill) {
     StopShaking();
 }
 
+// The camera stays with the vehicle until the final table appears, which calls ReturnToStart.
 void FlightCameraController::OnBattleEnd() {
     StopRoutines();
     SwitchNoise(false);

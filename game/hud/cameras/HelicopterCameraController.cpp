@@ -54,6 +54,7 @@ void HelicopterCameraController::Rotate() {
 
 // ---- Hits
 
+// `direction` is in the world, but is used as if it were relative to the helicopter. The picture shakes all the same.
 Routine HelicopterCameraController::DamageShaking(Vec3 direction) {
     constexpr float rest = 0.5f;                             // the swing has died down once speed and acceleration add up to less
     defaultForCamPos = myHelicopter->forCam->pose.position;  // the player may have moved it in the settings

@@ -20,7 +20,7 @@ public:
     Ref<ClickableItem> UIItem() const { return sprZoom; }
 
 protected:
-    virtual void UpdateButton() {}  // for derived buttons: the zoom has changed, or the player's vehicle was destroyed
+    virtual void UpdateButton() {}  // spare: for derived buttons, of which there are none yet
 
 private:
     void OnTankKilled(const Kill& kill);

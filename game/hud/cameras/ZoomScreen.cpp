@@ -26,7 +26,7 @@ void ZoomScreen::OnTankKilled(const Kill& kill) {
 
 void ZoomScreen::OnStatTableChangeVisibility(bool isShown) {
     if (BattleController::BattleAccomplished())
-        Hide();
+        Hide();  // the camera leaves the zoom by itself
     else if (isShown && BattleCamera::Instance && BattleCamera::Instance->IsZoomed())
         Dispatcher::Send(EventId::ChangeZoomState);  // the table covers the view, so it ends the zoom
 }

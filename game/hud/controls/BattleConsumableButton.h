@@ -26,7 +26,7 @@ public:
     Ref<ClickableItem> uiitem;
     Ref<ProgressBar> bar;
 
-    void Init(int consumableId, int index);  // a negative id means an empty slot
+    void Init(int consumableId, int index);  // a negative id means an empty slot; buttons are numbered from 0
     bool IsEmpty() const { return id < 0; }
     ButtonState State() const { return state; }
     ButtonState ActualState() const;  // the consumable's state, which the button takes on in its next frame

@@ -3,7 +3,7 @@
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "game/hud/controls/IDeadZone.h"
 
-// Sits on every control of the battle screen. While the control is shown, touches on it don't turn the turret.
+// Sits on controls of the battle screen. While such a control is shown, touches on it don't turn the turret.
 class DeadZoneObjectChangeStateSender : public Component, public IDeadZone {
 public:
     Ref<ObjectRenderer> objRenderer;  // if not set, the one on its own object

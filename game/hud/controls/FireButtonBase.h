@@ -9,7 +9,7 @@
 class TextMesh;
 
 // An on-screen button that fires one kind of projectile. While a finger rests on it, it holds down the touch controller's button with the
-// number of that projectile. Each edition has its own version.
+// number of that projectile. Most editions have a version of their own.
 class FireButtonBase : public Component {
 public:
     Ref<ClickableItem> fireButton;
@@ -18,7 +18,6 @@ public:
     float areaScalingQualifier = 0.07f;  // spare: nothing reads it
 
     bool IsReloading() const { return isReloading; }
-    void IsReloading(bool value) { isReloading = value; }
     virtual void SimulateReloading() { isReloading = true; }  // the player's vehicle has fired
 
     void WhenWoken() override;
@@ -27,6 +26,7 @@ public:
     void WhenDestroyed() override { StopBlinking(); }
 
     // Spare: nothing calls these.
+    void IsReloading(bool value) { isReloading = value; }
     void SimulateClick() { FireButton_Down(); }
 
 protected:

@@ -16,9 +16,8 @@ void FireButtonMKN::WhenWoken() {
 }
 
 void FireButtonMKN::OnSACLOSLaunchRequired(bool isRequired) {
-    launchRequired = isRequired;
     ShowMachineGun();
-    if (launchRequired) StartBlinking(Blinking());
+    if (isRequired) StartBlinking(Blinking());
 }
 
 void FireButtonMKN::OnSecondaryWeaponUsed(const SecondaryShot& shot) {

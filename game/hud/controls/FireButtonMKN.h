@@ -25,6 +25,4 @@ private:
     void ShowMachineGun();
     void ShowIcon(const Ref<BaseSprite>& icon, Colour colour);
     Routine Blinking();
-
-    bool launchRequired = false;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
 
 SCENE_CLASS(JoystickManager, Component, joysticks, ScreenJoystick, horizontalGyroQualifier, verticalGyroQualifier)
@@ -12,9 +13,10 @@ void JoystickManager::WhenWoken() {
 }
 
 void JoystickManager::BeforeFirstFrame() {
-    constexpr int gyroscope = 1;  // the control option for tilting the device, which replaces the left stick
+    // Players who steer by tilting the device have no left stick.
+    const bool tilts = ProfileInfo::controlOption == static_cast<int>(DeviceSettings::ControlOption::gyroscope);
     for (const auto& joystick : joysticks) {
-        const bool isReplaced = ProfileInfo::controlOption == gyroscope && joystick == joysticks[static_cast<size_t>(Joystics::left)];
+        const bool isReplaced = tilts && joystick == joysticks[static_cast<size_t>(Joystics::left)];
         if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && !isReplaced);
     }
 }

@@ -6,8 +6,6 @@
 #include "game/hud/controls/IDeadZone.h"
 #include "game/hud/controls/JoystickController.h"
 
-struct IDeadZone;
-
 // The sticks of the battle screen, and the controls where touches don't turn the turret.
 class JoystickManager : public Component {
 public:

@@ -42,7 +42,7 @@ const Module_ConsumableButtons::ButtonList& Module_ConsumableButtons::SuperWeapo
 }
 
 void Module_ConsumableButtons::OnMainTankAppeared() {
-    if (!ProfileInfo::IsBattleTutorialCompleted()) return;
+    if (ProfileInfo::IsBattleTutorial()) return;
     Show();
     Bind(Buttons(), GameData::consumablesInventoryCapacity, BattleController::consumableSlots,
          !BattleInventory::GetBattleInventoryDic().empty(), 0);

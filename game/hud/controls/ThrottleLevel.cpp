@@ -62,7 +62,8 @@ void ThrottleLevel::EachFrame() {
     UpdateValue();
     UpdateFiller();
 
-    // 3. Without a finger, the keys move it. In a CentredThrottleLevel it glides back to the middle instead.
+    // 3. Unless a finger is on thumb or bar, the keys move it. In a CentredThrottleLevel it glides back to the middle instead, nearly as
+    // fast as the two buttons move it away.
     if (!isBarPressed && !isThumbPressed) CalcThumbAndBarReleased();
 }
 

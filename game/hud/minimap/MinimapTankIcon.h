@@ -13,7 +13,7 @@ class MinimapTankIcon : public Component {
 public:
     Ref<BaseSprite> image;
     Ref<SceneObject> radar;                   // the view cone, for the player's vehicle only
-    Colour enemyColor, friendColor, meColor;  // for planes and spaceships; other vehicles have three pictures instead
+    Colour enemyColor, friendColor, meColor;  // for vehicles that fly; the others have three pictures instead
     int myIconOrder = 13, otherPlayerIconOrder = 12;
     Ref<SceneObject> chatMessageWrapper;               // a speech bubble; may be missing, like the next one
     Ref<ToggleButtonGroup> chatMessageCustomWrappers;  // its versions: player, friend, enemy

@@ -12,7 +12,7 @@
 SCENE_CLASS(Module_ButtonOpenBattleCommands, InterfaceModuleBase, activationScript, delayProgressBar)
 
 void Module_ButtonOpenBattleCommands::WhenWoken() {
-    if (!ProfileInfo::IsBattleTutorialCompleted()) return Hide();
+    if (ProfileInfo::IsBattleTutorial()) return Hide();
     InterfaceModuleBase::WhenWoken();
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Module_ButtonOpenBattleCommands::GiveWayToStatTable});
     Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &Module_ButtonOpenBattleCommands::OnBattleChatCommand});

@@ -15,7 +15,7 @@ static bool InTeams() {
 
 void Module_TeamCount::BeforeFirstFrame() {
     InterfaceModuleBase::BeforeFirstFrame();
-    if (!ProfileInfo::IsBattleTutorialCompleted()) return;  // it stays hidden in the tutorial's battle
+    if (ProfileInfo::IsBattleTutorial()) return;
     Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &Module_TeamCount::Refresh});
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_TeamCount::OnMainTankAppeared});
     if (hideIfStatTableAppears)

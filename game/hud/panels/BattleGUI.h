@@ -29,7 +29,7 @@ public:
     };
     // Where the controls are in one control mode.
     struct DummyClass {
-        std::string description;
+        std::string description;  // tells whoever edits the scene which mode it is
         std::vector<SceneObjectParams> list;
     };
 
@@ -40,7 +40,7 @@ public:
     std::vector<Ref<SceneObject>> objectsToHideWhenStatTableAppears, objectsToHideOnExitToHangar;
     std::vector<Ref<SceneObject>> objectsToActivateOnAwake, objectsToDeactivateOnAwake;
     std::vector<Ref<FireButtonBase>> fireButtons;
-    std::vector<DummyClass> differentControlModesJoyCoords;  // for helicopters: two sticks, or stick and throttle
+    std::vector<DummyClass> differentControlModesJoyCoords;  // for helicopters: two sticks, or stick and throttle; empty so far
     Ref<::ThrottleLevel> ThrottleLevel;                      // for whatever flies
 
     Ref<IGunSight> iGunSight;                                          // null in editions whose sight is a plain picture

@@ -29,7 +29,7 @@ static std::optional<int> CountOf(const Quest& quest) {
 
 void BattleQuestUI::WhenWoken() {
     InterfaceModuleBase::WhenWoken();
-    if (!ProfileInfo::IsBattleTutorialCompleted()) return;
+    if (ProfileInfo::IsBattleTutorial()) return;
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleQuestUI::Init});
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleQuestUI::OnStatTableChangeVisibility});
 }

@@ -46,6 +46,6 @@ private:
 
     float turretRotationSensitivity = 0, camToTankScrollValue = 0;
     FloatSpeedXYJoystick::TypeJoystick turretControlType{};
-    Ref<VehicleController> vehicle;  // whose camera anchor the slider moves
-    float camToTankDefaultDistance = 0;
+    Ref<VehicleController> vehicle;      // whose camera anchor the slider moves
+    float camToTankDefaultDistance = 0;  // metres from the turret back to that anchor at first
 };

@@ -175,7 +175,7 @@ void StatTable::OnHasten() {
     if (!counter->IsActive()) return;  // the player is just respawning
     if (!IsHastenFree() && !ProfileInfo::WriteoffBalance(ProfileInfo::Price::Gold(GameData::hastenPrice))) return;
     counter->MoveToEnd();
-    Http::BattleServer::Instance()->BuyHastenRespawn();
+    Http::BattleServer::Instance()->BuyHastenRespawn();  // if it is free, the game server takes nothing, either
     BattleAnalytics::Log(GAEvent::Category::RespawnHastenBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
 }
 

@@ -18,7 +18,7 @@ public:
     Ref<TextMesh> earnedExperience;          // in this battle
     Ref<TextMesh> earnedGold, earnedSilver;  // the player's whole balance, despite the names
 
-    Ref<SceneObject> goldRushSection;  // may be missing, like its labels
+    Ref<SceneObject> goldRushSection;  // shown to the leader; may be missing, like its labels
     Ref<TextMesh> goldRushAward, goldRushTimer;
 
     Ref<SceneObject> btnProlongGame;  // if not set, the object of sprProlongGame

@@ -19,7 +19,7 @@ public:
     float maxVisibleDistance = 600;                                        // metres
     float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;  // spare: nothing uses them
 
-    // All 0 without a radar.
+    // All 0 without a radar. Only the first one is used.
     static float MaxVisibleDistance() { return instance ? instance->maxVisibleDistance : 0; }
     static float MinVisibleDistance() { return instance ? instance->minVisibleDistance : 0; }
     static float MinHeightDelta() { return instance ? instance->minHeightDelta : 0; }

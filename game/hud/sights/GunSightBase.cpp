@@ -20,12 +20,12 @@ void GunSightBase::WhenWoken() {
 }
 
 void GunSightBase::OnMainTankAppeared() {
-    if (ProfileInfo::IsBattleTutorialCompleted()) Show();
+    if (!ProfileInfo::IsBattleTutorial()) Show();
 }
 
 // The first lesson of the tutorial begins without a sight, which appears when the gun may be fired.
 void GunSightBase::EachFrame() {
-    if (wasGunSightEnabledForTutorialLesson || !BattleController::MyVehicle() || ProfileInfo::IsBattleTutorialCompleted()) return;
+    if (wasGunSightEnabledForTutorialLesson || !BattleController::MyVehicle() || !ProfileInfo::IsBattleTutorial()) return;
     if (!BattleController::MyVehicle()->PrimaryFireIsOn) return;
     wasGunSightEnabledForTutorialLesson = true;
     Show();

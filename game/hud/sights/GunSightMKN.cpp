@@ -17,9 +17,8 @@ void GunSightMKN::WhenWoken() {
 
 // Called for each new target, when a target is lost, and when the next missile is ready.
 void GunSightMKN::OnSACLOSLaunchRequired(bool isRequired) {
-    launchRequired = isRequired;
     const auto vehicle = BattleController::MyVehicle();
-    const bool lit = launchRequired && vehicle && vehicle->GetWeapon(missile).IsReady();
+    const bool lit = isRequired && vehicle && vehicle->GetWeapon(missile).IsReady();
     sprMissileAimed->colour = lit ? missileAimedActiveColor : missileAimedInactiveColor;
 }
 

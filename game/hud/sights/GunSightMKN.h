@@ -14,6 +14,4 @@ public:
 private:
     void OnSACLOSLaunchRequired(bool isRequired);
     void OnSecondaryWeaponUsed(const SecondaryShot& shot);
-
-    bool launchRequired = false;
 };

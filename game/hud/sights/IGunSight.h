@@ -5,7 +5,8 @@
 
 struct IProgressBar;
 
-// The marks of a gun sight: the static one shows where the weapon points, the other one marks the target. Each edition has its own sight.
+// The marks of a gun sight: the static one shows where the weapon points, the other one marks the target. Most editions have a sight of
+// their own.
 struct IGunSight {
     virtual ~IGunSight() = default;
     virtual void ShowTargetGunSight(Vec3 worldPoint, float distance) = 0;  // metres; some marks shrink with the distance

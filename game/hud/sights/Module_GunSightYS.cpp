@@ -18,8 +18,7 @@ void Module_GunSightYS::WhenWoken() {
 void Module_GunSightYS::EachFrameLate() {
     constexpr float farAhead = 2000;  // metres
     const auto vehicle = BattleController::MyVehicle();
-    if (vehicle && vehicle->IsMain())
-        ShowStaticGunSight(vehicle->Turret()->Position() + vehicle->Turret()->Rotation().Forward() * farAhead);
+    if (vehicle) ShowStaticGunSight(vehicle->Turret()->Position() + vehicle->Turret()->Rotation().Forward() * farAhead);
 }
 
 void Module_GunSightYS::ShowTargetGunSight(Vec3 worldPoint, float) {

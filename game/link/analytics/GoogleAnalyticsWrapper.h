@@ -7,7 +7,7 @@
 // Reports what players do, through both analytics services, and never fails. Development builds and builds for the Xiaomi
 // store report nothing.
 namespace GoogleAnalyticsWrapper {
-struct Item {
+struct Item {  // bought for real money
     std::string transactionId, name, sku;
     double price = 0;
     std::string category;

@@ -27,7 +27,7 @@ public:
     static std::string BaseDownloadingURL;                              // ends with the platform's folder and "/"
     static void SetSourceContentBundleURL(const std::string& address);  // the address above the platform's folder
 
-    // Functions that may return another base address for a bundle. The first one that does so wins.
+    // The game leaves these two lists empty. The functions may return another base address for a bundle; the first one that does so wins.
     static std::vector<std::function<std::optional<std::string>(const std::string& bundleName)>> overrideBaseDownloadingURL;
     static std::vector<std::string> ActiveVariants;  // "hd" for "vehicles.hd"; the best first
 

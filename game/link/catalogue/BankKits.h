@@ -13,13 +13,13 @@ struct VehicleInfo;
 namespace BankKits {
 ENUM(Type, Newbie)
 ENUM(Content, Vehicle, Decal, Pattern)
-ENUM(NewbieKits, VIPKit, GoldKit, VehicleKit)
+ENUM(NewbieKits, VIPKit, GoldKit, VehicleKit)  // spare: nothing uses it
 
 struct NewbieKitData {
     virtual ~NewbieKitData() = default;
 
-    std::string ID;  // of its product: "bravik.gold_kit"
-    bool NeedToShow = false;
+    std::string ID;                                // of its product: "bravik.gold_kit"
+    bool NeedToShow = false;                       // in the bank, while the kit is available
     long long AvailableFrom = 0, AvailableTo = 0;  // Unix seconds
 
     static bool Validate(const Json& kit);

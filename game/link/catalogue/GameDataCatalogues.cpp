@@ -50,7 +50,7 @@ std::vector<Shared<Record>> SortedByPosition(const OrderedMap<int, Shared<Record
 }
 
 void LoadModuleInfos(const JsonPrefs& options) {
-    const JsonPrefs modules(options.ValueObjectDict("TanksData/modules/0"));
+    const JsonPrefs modules(options.ValueObjectDict("TanksData/modules/0"));  // the list's only entry
     for (const char* key : {"speedupPrices", "inventionTime", "cannonInfo", "armorInfo", "engineInfo", "tracksInfo", "reloaderInfo"})
         if (!modules.Contains(key)) return Log::Error("Invalid Module info format in server data");
 

@@ -9,6 +9,6 @@ struct PatternData : BodykitData {
     using BodykitData::BodykitData;
 
     ShopItemType Type() const override { return ShopItemType::Pattern; }
-    bool IsForHalloween() const;
+    bool IsForHalloween() const;  // bots never wear it
     PurchasedPattern ToPurchased() const { return {id, lifetime}; }
 };

@@ -9,7 +9,8 @@
 
 // A vehicle model in the catalogue.
 struct VehicleInfo : EntityData {
-    // RoF is the gun's rate of fire, and IRCMRoF that of the flares. `Count` is neither a parameter nor the number of them. It is unused.
+    // RoF is the gun's rate of fire in shots a minute, and IRCMRoF that of the flares. Speed divided by VehicleController::SpeedRatio() is
+    // in metres a second. `Count` is neither a parameter nor the number of them. It is unused.
     INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 
@@ -26,10 +27,10 @@ struct VehicleInfo : EntityData {
     explicit VehicleInfo(const JsonPrefs& prefs);
 
     std::string vehicleName;
-    int vehicleGroup = 0;  // from 1; higher groups are stronger
-    bool isIgnoringCritHits = false;
-    TankType tankType = TankType::Light;
-    Parameters baseParams;
+    int vehicleGroup = 0;                                             // from 1; higher groups are stronger
+    bool isIgnoringCritHits = false;                                  // it has no weak spots: every hit does normal damage
+    TankType tankType = TankType::Light;                              // only shown, in the hangar
+    Parameters baseParams;                                            // without any upgrades
     std::map<ModuleType, std::vector<ModuleUpgrade>> moduleUpgrades;  // the first is level 1
     std::map<ModuleType, int> moduleUpgradesMaxLevel;
 

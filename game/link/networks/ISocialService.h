@@ -51,6 +51,6 @@ struct ISocialService {
 
     virtual std::vector<std::string> GetFriendsAppUsersIds() = 0;  // ids of the friends who also play this game
     virtual void UpdateSocialActivity() = 0;  // reports the player's new activities there, through SocialSettings::ReportSocialActivity
-    virtual void JoinGroup(const std::string& groupId) = 0;  // ends in GroupJoined or GroupJoinErrorOccured
-    virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const = 0;
+    virtual void JoinGroup(const std::string& groupId) = 0;                       // ends in GroupJoined or GroupJoinErrorOccured
+    virtual std::vector<Shared<SocialNetworkGroup>> AllSocialGroups() const = 0;  // the game's own groups there
 };

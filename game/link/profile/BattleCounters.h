@@ -6,13 +6,13 @@
 
 #include "rules/BattleReport.h"
 
-// What the local player did in the last battle and in all battles. BattleStatisticsManager counts it, and the profile keeps it.
+// What the local player did in the current or last battle, and in all battles. BattleStatisticsManager counts it, and the profile keeps it.
 struct BattleCounters {
     static std::map<BattleCounter, int>& BattleStats();
     static std::map<std::string, int>& OverallBattleStats();
     static inline bool isRevengeDone = false;  // in this battle
 
-    static void ResetBattleStats();
+    static void ResetBattleStats();  // on the way to a battle
 
     // The lifetime counters.
     static void CalcOverallBattleStatistics();  // adds the last battle; call it once for each

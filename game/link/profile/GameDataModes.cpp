@@ -4,6 +4,7 @@
 
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
+#include "game/foundation/tools/HelpTools.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/JsonPrefs.h"
 
@@ -31,9 +32,8 @@ std::string GameData::GameModeLocalizationKey() {
 void GameData::ReadModes(const JsonPrefs& options) {
     gameModes.clear();
     for (auto& [name, isAllowed] : options.ValueObjectDict("GameData/gameModes").items()) {
-        const auto mode = FromString<GameMode>(name);
-        if (!mode || ToString(*mode) != name || *mode == GameMode::Unknown) continue;
-        if (FromJson<bool>(isAllowed).value_or(false)) gameModes.push_back(*mode);
+        const auto mode = HelpTools::GetParsedEnumValue(name, GameMode::Unknown);
+        if (mode != GameMode::Unknown && FromJson<bool>(isAllowed).value_or(false)) gameModes.push_back(mode);
     }
     if (gameModes.empty()) gameModes.push_back(DefaultGameMode());
 }

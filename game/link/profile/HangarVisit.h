@@ -6,9 +6,9 @@
 // HangarController, so they ask here.
 class HangarVisit : public Component {
 public:
-    static inline Ref<HangarVisit> current;  // null until the game server's data have arrived
+    static inline Ref<HangarVisit> current;  // null in other scenes, and until the game server's data have arrived
 
-    // Whether this is the first hangar since the program started. HangarReenter makes the next one count as the first.
+    // Whether this is the first hangar since the program started, or since the battle tutorial, which calls HangarReenter.
     static bool FirstEnter() { return firstHangarEnter; }
     static void HangarReenter() { firstHangarEnter = true; }
 

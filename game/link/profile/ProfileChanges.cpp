@@ -20,7 +20,7 @@ void TakeFuel(const JsonPrefs& changes) {
 
 void TakeLastVisit(const JsonPrefs& changes) {
     changes.Read("LastVisit", lastVisit);
-    if (HangarVisit::current) HangarVisit::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);
+    if (HangarVisit::current) HangarVisit::RefuelByTime(GameData::CurrentTimeStamp() - lastVisit);  // otherwise the next hangar does it
 }
 
 void TakeInvites(const JsonPrefs& changes) {

@@ -175,7 +175,7 @@ void NotifyAboutChanges(bool vehiclesChanged) {
     const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
     if (HangarVisit::IsReady() && !HangarVisit::IsLeft() && (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
         HangarVisit::IsHangarReloadRequired = true;
-        BravikSplashScreen::SetActiveWaitingIndicator(false);
+        BravikSplashScreen::SetActiveWaitingIndicator(false);  // a page that showed it ends with this scene, and can't hide it any more
         return SceneChange::LoadScene(GameData::HangarSceneName());
     }
 

@@ -62,7 +62,7 @@ inline bool importantUpdate = false;  // nobody can play without it
 inline bool isPlayerVIP = false;
 inline int vipExpirationDate = 0;
 inline float vipExpRate = 1.5f, vipSilverRate = 1.2f;
-inline bool LastSessionVipStatus = false;  // isPlayerVIP when the profile was last saved
+inline bool LastSessionVipStatus = false;  // isPlayerVIP when the profile was last saved; nothing depends on it
 // The player has bought as much as the current sale allows.
 inline bool IsGoldDiscountLimitReached = false, IsSilverDiscountLimitReached = false, IsVIPDiscountLimitReached = false;
 
@@ -74,24 +74,24 @@ extern Shared<UserVehicle> InstalledUserVehicle;  // the installed vehicle with 
 
 // Inventories.
 extern OrderedMap<int, ConsumableProfileData> consumableInventory;
-extern std::vector<int> consumableInventoryPanelItems, superWeaponsInventoryPanelItems;  // by slot; -1 means empty
+extern std::vector<int> consumableInventoryPanelItems, superWeaponsInventoryPanelItems;  // taken into battle, by slot; -1 means empty
 extern std::map<BankKits::Type, OrderedMap<std::string, Shared<BankKits::NewbieKit>>> bankKits;
 
 // Days, rewards, offers.
 inline int launchesCount = 0, daysInARow = 0;
-inline double lastVisit = 0;                         // a stamp: seconds from 1971
-inline double nextDayServerTime = 0;                 // Unix seconds
-inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // missed: how many days are lost at the end of the cycle
+inline double lastVisit = 0;                         // a stamp: when the game server last added the fuel that comes by itself
+inline double nextDayServerTime = 0;                 // when the game server's day ends, in Unix seconds
+inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // missed: each missed day costs one of the cycle's last prizes
 inline bool dailyBonusIsAvailable = false;
-inline int lastLevelUpAward = 1;               // the highest level whose award was taken
-inline bool goldKitAwardIsObtained = true;     // a gold kit pays every day; true once today's gold was taken
-inline int goldKitAwardVal = 0;                // how much gold it pays each day
-inline bool ratedForBonus = false;             // the player has rated the game and got the award
-inline bool isGameRated = false;               // the player has rated the game or declined to
-inline bool isSocialActivated = false;         // the player has linked a social network
-inline bool isFuelForInviteAvailable = false;  // inviting a friend still earns fuel today
-extern std::vector<SocialAction> socialActivity;
-extern std::map<std::string, int> roulettParams;                  // "attempts", "sector", "timeout"
+inline int lastLevelUpAward = 1;                                  // the highest level whose award was taken
+inline bool goldKitAwardIsObtained = true;                        // a gold kit pays every day; true once today's gold was taken
+inline int goldKitAwardVal = 0;                                   // how much gold it pays each day
+inline bool ratedForBonus = false;                                // the player has rated the game and got the award
+inline bool isGameRated = false;                                  // the player has rated the game or declined to
+inline bool isSocialActivated = false;                            // the player has linked a social network
+inline bool isFuelForInviteAvailable = false;                     // inviting a friend still earns fuel today
+extern std::vector<SocialAction> socialActivity;                  // done already, so not rewarded again
+extern std::map<std::string, int> roulettParams;                  // the wheel of fortune's; WheelRecord.h explains them
 extern OrderedMap<std::string, BravikOffersStates> bravikOffers;  // rewards for installing other games, by their ids
 extern std::map<Tutorials, bool> accomplishedTutorials;           // has an entry for each tutorial
 inline int unreadMessages = 0;
@@ -101,24 +101,24 @@ extern Json weeklyAwardsDict, clanInfoDict, savedAchievements, notificationsList
 inline constexpr const char* notificationsJsonObjectName = "Notifications";
 
 // Settings.
-extern Vec3 initialAcceleration;     // how the device is held level
+extern Vec3 initialAcceleration;     // gravity as the device measures it in its neutral position, for steering by tilt
 inline bool isInvert = false;        // steering is reversed while backing up; in planes and spaceships the stick is inverted
 inline bool isSliderControl = true;  // the throttle is a slider, not a stick
 inline bool isFireOnDoubleTap = false;
 inline bool isHideMyFlag = false, isVoiceDisabled = false;
 inline bool isPushForDailyBonus = false, isPushForUpgrade = false, isPushForFuel = false;  // notifications that the player wants
 inline int avatarOption = 0, controlOption = 0;  // values of AvatarOption and DeviceSettings::ControlOption
-inline int autoAimingType = 1;                   // 0: off
+inline int autoAimingType = 1;                   // 0: off, 1: on
 inline int languageIndex = -1;                   // a value of Localizer::LocalizationLanguage; -1 until the profile arrives
 inline int lastMapId = -1;                       // the map that was chosen last, a value of MapId; -1 or 0: none
-inline bool isServerLogsEnabled = false;
-inline bool EULA = false;  // the player has accepted it
+inline bool isServerLogsEnabled = false;         // the game server has switched on Http::Manager's debug output
+inline bool EULA = false;                        // the player has accepted it
 
-// Rewarded videos.
+// Rewarded videos. The game server may allow these two buttons; RewardedVideoController decides when they are shown.
 inline bool mustToShowBtnGetDoubleRewardOnAfterBattleScreen = false;
 inline bool mustToShowBtnModuleDeliveryForAdsViewing = false;
-inline int timeToShowBtnModuleDeliveryForAdsViewing = 0;  // remaining seconds
-extern std::string adsPlatform;
+inline int timeToShowBtnModuleDeliveryForAdsViewing = 0;  // seconds: the second button appears once the delivery takes no longer than this
+extern std::string adsPlatform;                           // whose videos: a ThirdPartyAdsService::parsingKey
 
 // Stamp of the last copy on which this device and the game server agreed.
 inline long long lastProfileSaveTimestamp = 0;

@@ -88,7 +88,7 @@ void Fuel(double value) {
 }
 
 void MaxFuel(int value) {
-    maxFuel = std::clamp(value, 1, 20);
+    maxFuel = std::clamp(value, 1, 20);  // 20 cans are more than any tank holds
     fuel = WithinTank(fuel);
     Dispatcher::Send(EventId::MaxFuelUpdated, EventInfo_I(maxFuel));
 }

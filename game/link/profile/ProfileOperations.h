@@ -120,7 +120,7 @@ int TutorialIndex();
 inline int RecentlyFinishedTutorialIndex() {
     return TutorialIndex() - 1;
 }
-inline bool IsBattleTutorial() {
+inline bool IsBattleTutorial() {  // the opposite of IsBattleTutorialCompleted
     return TutorialIndex() == 0;
 }
 bool IsBattleTutorialCompleted();

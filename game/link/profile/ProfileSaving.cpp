@@ -41,7 +41,7 @@ std::string DeviceGuidKey() {
 }
 
 void AppGuid(const std::string& value) {
-    // If this host didn't know the shared id, the next host may get it.
+    // A host only sends an id if it doesn't know the device's. If that was the shared one, the next host may get it.
     if (appGUID == Preferences::GetText(TakenGuidKey())) Preferences::Delete(TakenGuidKey());
     appGUID = value;
     Log::KeepSecret(value);  // whoever knows it can play as this player
@@ -126,6 +126,7 @@ Json OwnPart() {
 }
 }
 
+// The totals that are added here belong to the save's format, but the game server ignores them and keeps its own.
 std::string PrepareForSave() {
     Json save = {{"Gold", gold}, {"Silver", silver}, {"Fuel", fuel}, {"MaxFuel", maxFuel}, {"DoubleExpTanks", doubleExpVehicles}};
     save.update(OwnPart());

@@ -14,7 +14,7 @@ void GetDoubleExpVehiclesList(const Json* list);
 void ParseKits(const Json* kits);
 void GetSocialActivity(const Json* list);
 void SetGameMode(const JsonPrefs& profile);
-void TakeInitialAcceleration(const JsonPrefs& profile);  // how the device is held level, for steering by tilt
+void TakeInitialAcceleration(const JsonPrefs& profile);  // the device's neutral position, for steering by tilt
 void LoadInventory(const Json* consumables);
 std::vector<int> ReadPanel(const Json* list, int places);  // -1 for an empty place
 void LoadConsumableInventoryPanelItemsFromDict(const Json* list);

@@ -21,7 +21,7 @@ public:
     using WWWResultCallback = Handler<const Response&>;
     using ResultCallback = Handler<bool, const Response&>;  // whether it succeeded
 
-    static Ref<Manager> Instance();  // created on first use
+    static Ref<Manager> Instance();  // created on first use; outlives all scenes, and so can what is attached to it
 
     static Shared<Request> CreateRequest(const std::string& path);
     static void StartAsyncRequest(const Shared<Request>& request, WWWResultCallback success = {}, WWWResultCallback failure = {});
@@ -64,7 +64,8 @@ public:
 
     static constexpr const char* signatureHeader = "X-SIGNATURE";
 
-    // For developers. These log only while debug output is on, by this switch or by the game server's.
+    // For developers. These log only while debug output is on, by this switch or by the game server's. Only this switch also logs
+    // what is sent.
     static inline bool useDebugOutput = false;
     static bool IsDebugOutput();
     static void dbg(const std::string& text);

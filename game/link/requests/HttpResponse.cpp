@@ -101,7 +101,7 @@ bool Http::Response::IsAccepted() {
 }
 
 void Http::Response::React() const {
-    if (ServerError == Error::PlayerUnknownToken) return GameData::QuitGame();
+    if (ServerError == Error::PlayerUnknownToken) return GameData::QuitGame();  // only a new start gets another token
     if (ServerError == Error::PlayerEulaNotAccepted) {
         ProfileInfo::EULA = false;
         GUIPager::SetActivePage("EULAInfoPage");

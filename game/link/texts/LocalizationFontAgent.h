@@ -6,7 +6,7 @@
 class FontData;
 class TextMesh;
 
-// Gives the text on its object the font for the player's language.
+// Gives the text on its object the font for the player's language. Spare: no template has one.
 class LocalizationFontAgent : public Component {
 public:
     Ref<TextMesh> textMesh;

@@ -125,7 +125,7 @@ void Localizer::Language(Lang language) {
 void Localizer::WhenWoken() {
     if (instance) return Destroy();
     instance = this;
-    if (loaded) return;  // texts that Read has already loaded are kept
+    if (loaded) return;  // only in tests, which have called Read with texts of their own
     language = GetDefaultLanguage();
     LoadDictionaryAsync();
 }
@@ -260,7 +260,7 @@ void Localizer::RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent) {
 }
 
 void Localizer::InformAgents() {
-    for (size_t i = 0; i < agents.size(); ++i) agents[i]->LocalizeLabel();
+    for (const auto& agent : agents) agent->LocalizeLabel();
 }
 
 void Localizer::AddFontAgent(const Ref<LocalizationFontAgent>& agent) {

@@ -37,11 +37,11 @@ public:
     static std::string FontPath(LocalizationLanguage language);
     static std::string OwnName(LocalizationLanguage language);  // as its speakers write it
 
-    // Labels and fonts that follow the language.
+    // Labels that follow the language.
     static void AddLabelAgent(const Ref<LabelLocalizationAgent>& agent);
     static void RemoveLabelAgent(const Ref<LabelLocalizationAgent>& agent);
 
-    static Task<> LoadServerLocalization();  // loads what the game server adds to the texts
+    static Task<> LoadServerLocalization();  // loads what the game server adds to the texts; does nothing without `localizationStamp`
     static std::string ServerCode(LocalizationLanguage language);
     static std::string LangToRemotePath(LocalizationLanguage language);
 
@@ -51,7 +51,7 @@ public:
 
     void WhenWoken() override;
 
-    // Spare: nothing calls these.
+    // Spare: only LocalizationFontAgent calls these, and no template has one.
     static void AddFontAgent(const Ref<LocalizationFontAgent>& agent);
     static void RemoveFontAgent(const Ref<LocalizationFontAgent>& agent);
 

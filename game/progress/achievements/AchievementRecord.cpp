@@ -49,6 +49,7 @@ std::optional<int> Lifetime(const char* statistic) {
     const auto& all = BattleStatisticsManager::OverallBattleStats();
     const auto found = all.find(statistic);
     if (found == all.end()) return {};
+    // Faster vehicles have to go farther for the same achievement.
     return found->second / (statistic == std::string_view("TotalMileage") ? Edition::Current().battle.mileageRatio : 1);
 }
 
@@ -63,7 +64,7 @@ void AddReached(const Ladder& ladder, int value) {
 
 bool IsUnearned(const std::string& name) {
     Id id;
-    // Before AchievementsIds::Init, this lookup finds no name, and so all achievements stay. Named would find them.
+    // On a social network's page, AchievementsIds::Init fails. This lookup then finds no name, unlike Named, so all achievements stay.
     if (!AchievementsIds::GetAchieveIdFromEnumString(name, id)) return false;
     if (static_cast<int>(id) <= lastLevel) return ProfileInfo::Level() < static_cast<int>(id);
     for (const auto& [statistic, ladder] : statisticLadders)

@@ -81,7 +81,8 @@ void ScoresAnimationManager::CheckBothReady() {
 
     if (!ChooseDelta(deltas, ScoresController::ScoresData, FriendsManager::FriendsScoresData)) return;
     safeToSaveOldLeaderboardItems = true;
-    const bool wasCutOff = BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] == 1;  // then the window doesn't open
+    // A player who lost the connection for good sees a message about that instead.
+    const bool wasCutOff = BattleStatisticsManager::BattleStats()[BattleCounter::ConnectionFailed] == 1;
     if (!wasCutOff) EnqueueWindow(/*addToHistory=*/true);
 }
 

@@ -55,7 +55,7 @@ private:
     static std::optional<LeaderboardItem> oldFriendsLeaderboardItem;
 
     bool scoresHighlightedItemsReady = false, friendsScoresHighlightedItemReady = false;
-    bool safeToSaveOldLeaderboardItems = false;  // the climb to show is chosen, so new places may replace the old ones
+    bool safeToSaveOldLeaderboardItems = false;  // the climb to show is chosen, so boards that arrive later are only saved
     std::optional<LeaderboardDelta> deltaToShow;
     Ref<ScoresAnimationController> scoresAnimationController;
 };

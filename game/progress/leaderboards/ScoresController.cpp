@@ -198,8 +198,8 @@ void ScoresController::PanelChanged() {
     // 3. The page opens at the player's own row the first time, and later where it was left.
     PageOptions& options = m_options[m_currentKey];
     if (std::exchange(options.isFirstOpen, false)) {
-        if (area == Friends) m_currentPage->Reposition();
-        m_currentPage->scrollToHighlightedItem = true;  // the page does this in a later frame, after the position is set below
+        if (area == Friends) m_currentPage->Reposition();  // it has a row for inviting friends even before their scores arrive
+        m_currentPage->scrollToHighlightedItem = true;     // the page does this in a later frame, after the position is set below
     }
     m_currentPage->object.Active(true);
     scrollableArea->contentContainer = &m_currentPage->object;

@@ -50,7 +50,7 @@ public:
     Ref<ScoresMenuBehaviourPlayer> playerMenuBehaviour;
     Ref<ScoresMenuBehaviourClan> clanMenuBehaviour;
     float overrideBottomPanelHeight = 0;  // kept free below the box; 0 means the height of the main menu's bottom panel
-    int minPlaceForNextPanelSwitch = 5;   // the box opens on the first board where the player is below this place
+    int minPlaceForNextPanelSwitch = 5;   // the box opens on the first board where the player is below this place or isn't listed
     float spaceBetweenItems = 8;
     Ref<LabelLocalizationAgent> timer;  // counts down to the end of the week
     bool IsScoresReceived = false;
@@ -59,7 +59,7 @@ public:
     Routine ScoresReceived(Json stats);
     Ref<ScoresPage> CreatePage(const PageName& name, Ref<ScrollableArea> in, Ref<ScoresMenuBehaviourPlayer> playerMenu,
                                Ref<ScoresMenuBehaviourClan> clanMenu) const;
-    void UpdatePlayer(const Tanks::Models::Player& player);
+    void UpdatePlayer(const Tanks::Models::Player& player);  // with newer data, fetched for the page about that player
 
     const OwnRows& HighlightedItemByAreaByTime() const { return highlightedItemByAreaByTime; }
     std::optional<int> MyPlace() const;       // this week, in the area that is shown
@@ -83,7 +83,7 @@ private:
     void HideAreasWithoutBoards();
     void HideAwardsWhereThereAreNone();
     void PanelChanged();
-    void ScoresWeeklyBonus();  // shows how much time the week's tournament has left
+    void ScoresWeeklyBonus();  // each second: shows how much time the week's tournament has left
     Task<> FetchTournamentEnd();
     void VerticalAlign();
     void UpdateVisibility();

@@ -49,7 +49,7 @@ void ScoresItemPlayer::UpdateNameLabel(const std::string& name) {
 
 void ScoresItemPlayer::CountryCode(const std::string& code) {
     sprFlag->object.Active(!code.empty());
-    if (!code.empty()) CountryFlags::Show(*sprFlag, code == "unknown" ? "xx" : code);
+    if (!code.empty()) CountryFlags::Show(*sprFlag, code);
 }
 
 void ScoresItemPlayer::ShowState() {

@@ -8,6 +8,7 @@ class ScoresMenuBehaviourPlayer : public ScoresMenuBehaviour {
 public:
     void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout, const Tanks::Models::Player& player);
 
+    // Called by the menu's rows. PlayerContextMenu chooses between the first two.
     void OnAddToFriends();
     void OnRemoveFromFriends();
     void ShowPlayerInfo();

@@ -14,7 +14,7 @@ class ScrollableArea;
 // One leaderboard: rows listed downwards from its object's position, as the content of a scroll area.
 class ScoresPage : public Component {
 public:
-    static inline bool IsScrolling = false;  // a finger is on some page's list
+    static inline bool IsScrolling = false;  // a finger is on some page's list, so the hangar's camera doesn't follow it
 
     template <class Kind>
     static Ref<ScoresPage> Create(const std::string& key, Ref<ScrollableArea> area, Ref<SceneObject> rowTemplate,

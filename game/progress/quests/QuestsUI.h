@@ -24,7 +24,7 @@ public:
     std::vector<Ref<IAligner>> arrayToAlign;
     Colour activeQuestColor{1, 0.5137f, 0.1764f, 1}, inactiveQuestColor{1, 1, 1, 0.4f};
 
-    static void SetQuestsTimer();
+    static void SetQuestsTimer();  // called each second
     void OnOpenPageButtonClick();
     void UpdateQuests() { MarkerizeQuestList(); }
 

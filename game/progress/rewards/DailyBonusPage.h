@@ -24,6 +24,7 @@ public:
     Colour header_firstStringColor, header_playEverydayColor, header_gameNameColor, header_toGetBonusColor;
     Ref<IActivated> toggleButtonsActivator;  // on while there is something to take
 
+    // Called by the button for this page, and each second while a prize is waiting and OpensByItself returns true.
     static void OpenOrUpdate();
     static bool OpensByItself() { return Instance && !Instance->hasFailed; }
     void OnTakeBonusClick(Ref<ClickableItem> button);

@@ -56,7 +56,7 @@ void LevelUpAward::EnqueueWhatIsDue() {
 }
 
 bool LevelUpAward::IsGoldKitDue() const {
-    return !ProfileInfo::goldKitAwardIsObtained && !hasGoldKitFailed;
+    return !ProfileInfo::goldKitAwardIsObtained && !hasGoldKitFailed;  // without a kit, it counts as obtained
 }
 
 void LevelUpAward::CheckForLevelUpPopup() {

@@ -43,11 +43,13 @@ void FortunePage::Create() {
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FortunePage::UpdateElements});
 }
 
+// New players don't need the wheel yet: they are sent into the battle tutorial at once, and come back to a new hangar.
 void FortunePage::Init() {
     if (ProfileInfo::IsBattleTutorialCompleted() && GameData::roulettItems)
         roulettFactory->CreateAll(*GameData::roulettItems, Factory::Replace);
 }
 
+// The player may have chosen another language.
 void FortunePage::OnSettingsSubmited() {
     Init();
     UpdateElements();

@@ -18,8 +18,8 @@ public:
     static void SetupService(const std::string& name, const Json& settings);
     static Ref<ThirdPartyAdsService> GetServiceWithName(const std::string& name);
 
-    static inline bool IsShowing = false;
-    static Event<> Closing;  // raised at the end of the current Show; the next one starts without listeners
+    static inline bool IsShowing = false;  // spare: nothing reads it
+    static Event<> Closing;                // raised at the end of the current Show; the next one starts without listeners
 
     std::vector<Ref<ThirdPartyAdsService>> services;  // WhenWoken removes those that can't work here
 

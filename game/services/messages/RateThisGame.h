@@ -10,7 +10,7 @@ class TextMesh;
 // Asks regular players who have just won a battle to rate the game. The game server stores the answer and pays the award.
 class RateThisGame : public Component, public IQueueablePage {
 public:
-    Ref<SceneObject> rateThisGameWrapper;
+    Ref<SceneObject> rateThisGameWrapper;  // spare: nothing reads it
     Ref<TextMesh> lblRateThisGame;
     Ref<PriceRenderer> rateBonus;
     Colour lblRateThisGame_GameNameColor, lblRateThisGameColor;

@@ -12,7 +12,8 @@ enum class Game;
 struct GamePromo {
     Game GameId{};  // Undefined for a game that isn't one of the ten editions
     std::string Name, Texture;
-    std::string GoogleBundleId, AmazonBundleId, WsaPdpId, IosId, IosScheme, MacId;
+    std::string GoogleBundleId, AmazonBundleId, IosId, MacId;
+    std::string WsaPdpId, IosScheme;  // spare: nothing reads them
     std::map<SocialPlatform, std::string> webUrls;
 
     static GamePromo fromDictionary(const Json& dict);

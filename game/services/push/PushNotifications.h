@@ -27,8 +27,8 @@ public:
 
     Ref<PushwooshRequestManager> pwRequestManager;
 
-    static void ScheduleLocalNotifications();  // does nothing unless the hangar is ready
-    static bool SendFuelNotification();
+    static void ScheduleLocalNotifications();  // also called before the game quits; does nothing unless the hangar is ready
+    static bool SendFuelNotification();        // sends nothing, but says whether one is to be scheduled
     static int GetModuleUpgradeRemain();
     static int GetDailyBonusRemain();
 

@@ -30,7 +30,7 @@ public:
     virtual void UpdateActionBox();
     ActionBoxType CurrentType() const { return curType; }
 
-    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }  // the second is for sales
+    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }  // the second shows a discount
     std::vector<Ref<HangarBuyingBox>> RentBoxes() const { return {rentBox, saleRentBox}; }
 
     void OnClick(Ref<ClickableItem> item);

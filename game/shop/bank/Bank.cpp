@@ -129,6 +129,7 @@ bool Bank::ItsTimeToShowNewbieKits() {
     return counterForShowingNewbieKitsAfterBattle >= GameData::newbieKitsAfterBattleShowingRate;
 }
 
+// Called in each hangar, once the bank is filled and the player is in the main menu with nothing else open.
 void Bank::OfferNewbieKits() {
     if (HangarController::FirstEnter()) return;
     if (IsInitialized() && Instance->HasKits() && ItsTimeToShowNewbieKits()) {

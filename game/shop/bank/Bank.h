@@ -35,13 +35,13 @@ public:
     static bool ItsTimeToShowNewbieKits();
 
     Tab CurrentTab() const { return toggleBehaviour->CurrentToggle(); }
-    std::optional<Tab> PreviousTab() const;  // the one that was open before, since the page was last shown
+    std::optional<Tab> PreviousTab() const;  // the last other tab that the player saw since the page was shown, if any
     void UpdateKitsTabState();               // hides the tab for kits while none is on offer
 
     Ref<ToggleButtonGroup> tabsGroup;        // in the order of Tab, like the next
     std::vector<Ref<SceneObject>> tabPages;  // each has a BankTab
     Ref<TextMesh> lblAdsFree;
-    Ref<SceneObject> buttons;  // VIPBankTab hides them while it is open
+    Ref<SceneObject> buttons;  // has the button for the sales; VIPBankTab hides it while it is open
 
 protected:
     void Create() override;

@@ -28,7 +28,7 @@ std::set<std::string> IAPManager::beingCredited;
 
 using FailureReason = Billing::PurchaseFailureReason;
 
-// What the attribution service gets about a purchase. `priceName` is the key for the price.
+// What the attribution service gets about a purchase. `priceName` is the key for the price, a number in the device's format.
 static AppsFlyerImpl::Values AttributionValues(const Billing::Product& product, const char* priceName) {
     std::string price = TextOf(product.localizedPrice);
     if (const size_t point = price.find('.'); point != price.npos) price.replace(point, 1, Device::CurrentCulture().decimalSeparator);
@@ -57,6 +57,7 @@ static std::vector<Billing::ProductDefinition> CatalogueFor(Store store) {
     return definitions;
 }
 
+// New players go straight on to the battle tutorial. Only the hangar after it connects to the store.
 void IAPManager::InitializePurchasing() {
     if (storeController || !ProfileInfo::IsBattleTutorialCompleted()) return;
     Billing& billing = Billing::Current();
@@ -146,7 +147,7 @@ void IAPManager::OnPurchased(const IAPPayment& payment) {
     DT::Log("{0} has been purchased.", product.localizedTitle);
 
     if (GameData::adsFreeDaysQuantity > 0) GameData::adsFree = true;  // by any purchase; the server reports it only at the next start
-    ProfileInfo::SaveToServer();
+    ProfileInfo::SaveToServer();                                      // the answer may contain a newer profile
     if (Instance) Instance->OnPurchasedEvent(payment);
     if (IsVipTime(product.id)) Dispatcher::Send(EventId::VipAccountPurchased);
 

@@ -12,10 +12,9 @@
 #include "game/shop/bank/IAPManager.h"
 
 static std::string CataloguePrice(const std::string& productId) {
-    for (const auto& [key, product] : GameData::productCatalog)
-        if (product->ID == productId && product->CostForPlayer > 0)
-            return DecimalExtensions::FormatCurrency(product->CostForPlayer, product->Currency);
-    return "";
+    const auto found = GameData::productCatalog.find(productId);
+    if (found == GameData::productCatalog.end() || found->second->CostForPlayer <= 0) return "";
+    return DecimalExtensions::FormatCurrency(found->second->CostForPlayer, found->second->Currency);
 }
 
 std::string PriceLocalizationAgent::GetLocalizedString(const std::string& productId) {

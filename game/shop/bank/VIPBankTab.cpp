@@ -43,7 +43,7 @@ void VIPBankTab::GoToNeededOffer(const std::string& productId) {
 
 void VIPBankTab::SetActive(bool on) {
     BankTab::SetActive(on);
-    Bank::Instance->buttons->Active(!on);  // including the one for the sales, which only the other tabs show
+    Bank::Instance->buttons->Active(!on);  // only the other tabs show the button for the sales
     StopBlinking();
     IsOnScreen = on;
     if (!on) return;

@@ -110,7 +110,7 @@ void VIPManager::ShowBuyButton() {
 }
 
 void VIPManager::PageChanged_Handler() {
-    if (IsPlayerVip() && expirationTime == 0) {
+    if (IsPlayerVip() && expirationTime == 0) {  // the last second counts as over
         ProfileInfo::IsPlayerVIP(false);
         ShowTimeLeft(0);
     }

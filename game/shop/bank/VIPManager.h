@@ -13,7 +13,7 @@ enum class EventId;
 // Shows in the hangar whether the player is a VIP and for how much longer, and ends the status when it expires.
 class VIPManager : public Component {
 public:
-    static constexpr float TRANSPARENCY_RATE = 0.3f;
+    static constexpr float TRANSPARENCY_RATE = 0.3f;  // the opacity of dimmed icons
 
     static inline Ref<VIPManager> Instance;
     static bool IsInitialized();  // whether VIP status can be bought: the store is ready
@@ -28,7 +28,7 @@ public:
     Ref<TextMesh> lblBuyVip;
 
     // All of these are optional.
-    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // visible with the status, and without it
+    std::vector<Ref<SceneObject>> VipIcons, CommonIcons;  // shown to VIPs, and to other players
     std::vector<Ref<BaseSprite>> VipDimmedIcons;          // dimmed without the status
     std::vector<Ref<TextMesh>> TimeLabels;
 

@@ -35,7 +35,8 @@ void BodyKitShop::FillPanel() {
     if (!shown.empty()) SelectItem(shown.front()->id);
 }
 
-// Selects a bodykit that the player has got elsewhere since the last visit, such as a prize. Otherwise selects the installed one.
+// Selects a bodykit that the player has got elsewhere since the last visit, such as a prize. After a visit to the bank, selects the same
+// one as before. Otherwise selects the installed one.
 void BodyKitShop::OnOpen() {
     const int vehicle = ProfileInfo::InstalledVehicle(), worn = InstalledBodykitId();
     const auto isNew = [&](int id) { return IsOwned(id) && id != worn && !seen[Kind()].contains({vehicle, id}); };

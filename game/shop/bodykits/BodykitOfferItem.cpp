@@ -40,9 +40,8 @@ std::string BodykitOfferItem::GetUniqId() const {
 void BodykitOfferItem::GoToShop() {
     const auto shop = Shop();
     if (!shop) return;
-    const int id = bodykit->id;  // this card may be destroyed together with its page
     GUIPager::SetActivePage(shop->GuiPageName());
-    shop->SelectItem(id);
+    shop->SelectItem(bodykit->id);
 }
 
 void PatternOfferItem::Initialize(const std::vector<std::any>& parameters) {

@@ -12,7 +12,7 @@ class BgChanger;
 class ConsumableKitInfoItem : public SizedCell {
 public:
     Ref<TextMesh> lblText;
-    Ref<SlicedSprite> sprite;  // its dimensions are the room for the picture, then the picture's own size
+    Ref<SlicedSprite> sprite;  // the template gives it the size of the room for the picture; it shrinks to the picture's shape
     bool useConsumableSpriteWithFrame = false;
     Ref<Bravik::BgChanger> bgChanger;  // optional
 

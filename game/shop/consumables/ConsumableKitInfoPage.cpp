@@ -64,7 +64,7 @@ void ConsumableKitInfoPage::OnBtnCancelClick() {
 void ConsumableKitInfoPage::Buy(int kitId) {
     const auto kit = ::ConsumableKitInfo::GetInfo(kitId);
     if (Checkout::IsBusy() || !kit || !ProfileInfo::IsAny(kit->Price())) return;
-    if (!Checkout::AffordsOrGoesToBank(*kit->DiscountedPrice(), Checkout::Voice::Silent)) return;  // as for single consumables
+    if (!Checkout::AffordsOrGoesToBank(*kit->DiscountedPrice(), Checkout::Voice::Silent)) return;
 
     const auto request = Http::Manager::CreateRequest("/shop/buyKit");
     request->Form.Add("kitId", std::to_string(kitId));

@@ -95,7 +95,7 @@ static bool IsSold(const std::string& productId) {
 
 void GameData::ReadSales(const JsonPrefs& options) {
     const JsonPrefs data(options.ValueObjectDict("DiscountOfferItems"));
-    if (options.ValueObjectDict("DiscountOfferItems", nullptr)) offersEndTime = data.ValueLong("endTime", -1);
+    data.Read("endTime", offersEndTime);
     data.Read("isBlackFriday", isBlackFriday);
     newbieKitsAfterBattleShowingRate = options.ValueInt("Kits/kitsAfterBattleShowingRate");
     for (const Json& one : data.ValueObjectList("BankOffers"))

@@ -11,7 +11,7 @@ inline long long offersEndTime = 0;  // when the special offers end, in Unix sec
 inline bool isBlackFriday = false;
 inline std::vector<BankOffer> bankOffers;
 inline std::vector<VIPOffer> vipOffers;
-inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until the kits for new players are offered again
+inline int newbieKitsAfterBattleShowingRate = 0;  // visits to the hangar until the bank opens by itself again, at the kits
 
 bool IsSaleGoing();  // any of them
 
@@ -25,7 +25,7 @@ int MaxPatternDiscount();
 int MaxDecalDiscount();
 int MaxConsumableKitsDiscount();
 
-// The game only knows the bank's offers that are running.
+// The game server lists the bank's offers only during a sale, so these functions don't check the time.
 bool IsSilverSaleGoing();
 bool IsGoldSaleGoing();
 bool IsCurrencySaleGoing();

@@ -27,7 +27,7 @@ void SalesButton::WhenWoken() {
     if (GameData::isBlackFriday) {
         sprBlackFriday->object.Active(true);
         if (remainsLayout) remainsLayout->Active(false);
-        // Without the line below it, the text is level with the picture.
+        // The button's text moves level with the picture, because the remaining time below it is hidden.
         if (lblTimeLimitedSales) lblTimeLimitedSales->object.pose.position.y = sprBlackFriday->object.pose.position.y;
     } else if (lblRemains) {
         Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});

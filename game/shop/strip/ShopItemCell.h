@@ -13,7 +13,7 @@ class WaitingIndicatorBase;
 // An entry of a catalogue in a shop's strip. It updates itself whenever it is shown.
 class ShopItemCell : public Component {
 public:
-    static constexpr float CELL_SPACING = 33;
+    static constexpr float CELL_SPACING = 33;  // in interface units
 
     Ref<ToggleButton> toggle;  // its object has the LayoutBox that determines the cell's width
     Ref<ScrollableArea> ParentScrollableArea;
@@ -33,11 +33,12 @@ public:
     void RotateWaitingIndicator(bool on);
 
     static void ResetCellOffset();  // the next cell will be the first in a strip
-    void InitScrollableArea(const Ref<ScrollableArea>& strip);
 
     void WhenEnabled() override { UpdateElements(); }
 
 private:
-    static inline float cellOffsetX = 0;  // of the next cell
+    void InitScrollableArea(const Ref<ScrollableArea>& strip);
+
+    static inline float cellOffsetX = 0;  // where the next cell begins
     Shared<EntityData> data;
 };

@@ -26,8 +26,8 @@ public:
     Ref<ScrollableArea> scrollableArea;
 
     std::map<int, Ref<ShopItemCell>> Selectors;  // by id
-    std::vector<Ref<ShopItemCell>> itemsList;    // from left to right, like their ids
-    std::vector<int> itemsIdsList;
+    std::vector<Ref<ShopItemCell>> itemsList;    // from left to right
+    std::vector<int> itemsIdsList;               // the ids of these cells, in the same order
 
     static Ref<ShopPage> OnScreen();  // the one whose page is open, or null
 

@@ -25,7 +25,7 @@ SCENE_CLASS(LinkAccountPage, HangarPage, loginItemViewTemplate, logoutItemViewTe
             loginStateSpecificObjects, OpenPage, Close, OnBtnOpenGameAccountPageClick)
 
 void LinkAccountPage::OpenPageStatic() {
-    SocialService::OpenSettingsSocialTab();
+    SocialService::OpenSettingsSocialTab();  // despite its name, opens this page
 }
 
 void LinkAccountPage::Close() {

@@ -28,9 +28,11 @@ public:
     Ref<SlicedSprite> rewardMoneyIcon;
     Ref<ActivatedUpDownButton> loginStateSpecificObjects;  // on while the player is linked
 
-    void OpenPage() { OpenPageStatic(); }
     void Close();
     void OnBtnOpenGameAccountPageClick();
+
+    // Spare: nothing calls this.
+    void OpenPage() { OpenPageStatic(); }
 
 protected:
     void Init() override;

@@ -12,7 +12,7 @@ struct Message {
     Player sender;
     int id = 0;
     std::string content;
-    long long createTime = 0;  // Unix seconds
+    long long createTime = 0;  // Unix seconds; spare: nothing reads it
     bool isModerator = false;
 };
 }

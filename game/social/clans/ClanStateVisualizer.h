@@ -10,7 +10,7 @@ using VisualStateOfClan = VisualState<ClanVisualState>;
 class ClanStateVisualizer : public StateVisualizer {
 public:
     ClanVisualState clanState = ClanVisualState::None;
-    std::vector<VisualStateOfClan> States;
+    std::vector<VisualStateOfClan> States;  // which marks are shown in which state
 
     void SetState(ClanVisualState flags);
 };

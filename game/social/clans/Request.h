@@ -9,7 +9,7 @@ struct Request {
     explicit Request(const JsonPrefs& prefs);
 
     int id = 0;
-    long long createTime = 0;  // Unix seconds
+    long long createTime = 0;  // Unix seconds; spare: nothing reads it
     Player applicant;
 
     bool operator==(const Request& other) const { return id == other.id; }

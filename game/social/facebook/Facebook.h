@@ -25,7 +25,7 @@ public:
     bool IsInitialized() const override { return Kit().IsInitialized(); }
     void Login() override;
     void Logout() override;
-    void TakeOverLogin();  // completes a login made by FacebookManager
+    void TakeOverLogin();  // completes a login that the kit already has: a stored one, or one made by FacebookManager
     std::string Uid() const override;
     std::string AvatarUrl() const override;
     AuthParams GetAuthParams() const override;

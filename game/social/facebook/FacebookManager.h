@@ -20,12 +20,12 @@ public:
 
     static std::string UserId();  // empty while nobody is logged in, like AvatarUrl
     static std::string AvatarUrl();
-    static bool IsBonusForInviteAvailable();
-    static void Autologin(bool on);  // whether the next hangar logs the player in by itself
+    static bool IsBonusForInviteAvailable();  // only asks the profile, unlike SocialSettings' function of this name
+    static void Autologin(bool on);           // whether the next hangar logs the player in by itself
 
     // If nobody is logged in, these start a login instead.
     static void FriendsInviteRequest();
-    static void Post(const std::string& text, const Image& picture);  // shares only a link, because the network accepts neither of the two
+    static void Post(const std::string& text, const Image& picture);  // shares a link, because the network takes neither text nor picture
 
     std::vector<std::string> GetFriendsAppUsersIds();  // returns the last known list, and asks the network again
 

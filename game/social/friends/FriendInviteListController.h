@@ -11,7 +11,7 @@ public:
 
     Ref<FriendToInviteList> FriendsToInvite;
 
-    void Fill();
+    void Fill();  // called before the page opens
     void OnOkClick();
 
     void WhenWoken() override { Instance = this; }

@@ -83,7 +83,7 @@ Routine FriendsManager::FillPage(Shared<Http::Response> answer) {
 
     const auto page = ScoresController::Instance ? ScoresController::Instance->friendsScores : Ref<FriendsScoresPage>();
     if (!page || !answer->Prefs.Contains("status") || !answer->Prefs.Contains("stats")) co_return;
-    constexpr int failed = 0, done = 1;  // a refusal ends as an error before this
+    constexpr int failed = 0, done = 1;  // `failed` never gets here, because it counts as an error of the request
     const int status = answer->Prefs.ValueInt("status");
     if (status == failed) DT::LogError("Failed to update friends list or no friends");
     if (status != done) co_return;

@@ -17,18 +17,18 @@ struct Player;
 }
 
 // The player's friends: players that they added here, and those friends from their social network who play. The game server keeps the list,
-// and every answer about it refills the friends' page of the leaderboard box.
+// and every answer about it refills the friends' page of the leaderboard box, to which ScoresManager adds this component.
 class FriendsManager : public Component {
 public:
     static constexpr double friendsUpdateInterval = 300;  // seconds
 
     static inline Ref<FriendsManager> Instance;
-    static Json FriendsScoresData;  // the rows of the last answer
+    static Json FriendsScoresData;  // the rows of the last answer, for ScoresAnimationManager
     static std::vector<std::string> socialFriendsUids;
 
     static void AddToFriends(int playerId, Handler<> success = {});
     static void RemoveFromFriends(int playerId, Handler<> success = {});
-    static void UpdateFriends();  // does nothing until friendsUpdateInterval has passed
+    static void UpdateFriends();  // called every second in the hangar; asks again only after friendsUpdateInterval
 
     // The menu's row "AddRemoveFriends" either adds or removes the player. It is hidden for the local player and for friends
     // from the social network.
@@ -49,5 +49,5 @@ private:
 
     static std::string social;  // the network of socialFriendsUids
     static inline double nextFriendsUpdateTime = 0;
-    static inline bool friendsUpdateInProgress = false;
+    static inline bool friendsUpdateInProgress = false;  // FillPage is adding rows
 };

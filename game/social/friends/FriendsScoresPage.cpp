@@ -21,14 +21,14 @@ void FriendsScoresPage::AddItem(const Json& row) {
 }
 
 Ref<ScoresItem> FriendsScoresPage::Reposition() {
-    const auto own = ScoresPage::Reposition();
+    const auto playersRow = ScoresPage::Reposition();
     if (inviteTemplate) {
         if (!inviteItem) inviteItem = inviteTemplate->Copy(&object);
         PlaceBelowRows(inviteItem);
     }
     const bool isInView = scrollArea->contentContainer == Ref<SceneObject>(&object);  // all leaderboards share the area
     if (isInView) scrollArea->ContentLength(ContentLength());
-    return own;
+    return playersRow;
 }
 
 void FriendsScoresPage::Clear() {

@@ -45,6 +45,7 @@ void Moimir::JoinGroup(const std::string&) {
 
 void Moimir::TakeProfile(const Json& profile) {
     profile_info = profile.is_object() ? profile : Json::object();
+    // Nothing reads these two yet.
     profile_info.emplace("first_name", ProfileInfo::PlayerName());
     profile_info.emplace("pic_50", "");
 }

@@ -16,12 +16,12 @@ namespace Tanks {
 class ContextMenu : public Component {
 public:
     Ref<SlicedSprite> sprBg;
-    float minSprBgHeight = 0;
+    float minSprBgHeight = 0;  // in the background's own units, before its scale is applied
     Ref<SceneObject> sprHover;
-    Ref<ContextMenuItem> menuItemTemplate;
+    Ref<ContextMenuItem> menuItemTemplate;        // only for AddMenuItem, like firstMenuItemPos
     std::vector<Ref<ContextMenuItem>> menuItems;  // from the top
     Ref<SceneObject> wrapper;                     // shown while the menu is open
-    int itemHeight = 75;
+    int itemHeight = 75;                          // in world units
     Vec2 firstMenuItemPos;
 
     int Count() const;  // visible rows
@@ -30,7 +30,7 @@ public:
     void HideMenuItem(const std::string& name) { SetMenuItemShown(name, false); }
     void ShowMenuItem(const std::string& name) { SetMenuItemShown(name, true); }
     void SetMenuItemShown(const std::string& name, bool shown);
-    void AddToBgSize(float height);
+    void AddToBgSize(float height);  // in the same units as minSprBgHeight
 
     void WhenWoken() override;
 
@@ -45,6 +45,6 @@ private:
     void FollowHover(const ContextMenuItem& row);
     void OnHoverOver(Ref<ClickableItem> item);
     void OnHoverOut() { sprHover->Active(false); }
-    float RowHeightOfBg() const;  // itemHeight in the background's own units, before its scale is applied
+    float RowHeightOfBg() const;  // itemHeight in the units of minSprBgHeight
 };
 }

@@ -17,7 +17,7 @@ public:
     Ref<Tanks::ContextMenu> contextMenu;
 
     void ShowContextMenu(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);  // only if the menu has entries
-    // Derived classes place the menu beside the row, and then call this.
+    // Derived classes place the menu beside the row before they call this or GetContextMenuRect.
     virtual void SetContextMenuPosition(const Ref<ClickableItem>& clickedItem, const Ref<LayoutBox>& itsLayout);
     void HideOnTouchOutsideBounds();
 
@@ -29,5 +29,5 @@ protected:
 
     Ref<ObjectRenderer> sprBgRenderer;
     Rect contextMenuRect;   // in pixels
-    Box contextMenuBounds;  // in world units
+    Box contextMenuBounds;  // in world units; spare: nothing reads it
 };

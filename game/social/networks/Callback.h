@@ -11,7 +11,7 @@ struct Callback {
     static constexpr long long UNSET_HTML_EVENT_ID = -100;
 
     Handler<const Json&, Callback&> action;         // the answer is null if the page sent none
-    long long mailruEventId = UNSET_HTML_EVENT_ID;  // the call's id on Moimir's page
+    long long mailruEventId = UNSET_HTML_EVENT_ID;  // the call's id on Moimir's page; spare: nothing reads it
     CallbackType type = CallbackType::UNKNOWN;
     const long long id = idCounter++;  // kept when the callback is reused
 

@@ -21,7 +21,7 @@ void CallbackPool::initialize() {
     currentPoolSize = 0;
     while (currentPoolSize < initPoolSize) callbackQueue.push_back(&CreateCallback());  // CreateCallback counts them
 
-    if (!object.Parent()) object.KeepAcrossScenes();  // answers may arrive in any scene
+    if (!object.Parent()) object.KeepAcrossScenes();  // answers may arrive in any scene; a child lasts as long as its parent
     HostPage::Current().Listen("callbackHandler", {this, &CallbackPool::callbackHandler});
     HostPage::Current().Listen("setMailruEventId", {this, &CallbackPool::setMailruEventId});
 }

@@ -12,13 +12,13 @@
 // The numbered callbacks through which a network's web page answers. They live as long as the pool.
 class CallbackPool : public ComponentSingleton<CallbackPool> {
 public:
-    bool initializeAtStart = false;
+    bool initializeAtStart = false;  // not needed if there is a PageService, which calls initialize itself
     int initPoolSize = 5;
     int currentPoolSize = 0;  // created so far
     bool warningOnCallbackExceedLimit = true;
     int callbackLimit = 10;
 
-    void initialize();
+    void initialize();  // forgets all earlier callbacks
     Callback& getCallback(CallbackType type);
     void releasePermanentCallback(Callback& callback) {}  // never reused, because the page may answer it again at any time
 

@@ -3,7 +3,7 @@
 #include "engine/objects/Component.h"
 #include "game/link/networks/ISocialService.h"
 
-// The common part of all real networks' services. Each is a component on the hub's object, and lasts as long as the program.
+// The common part of all networks' services. Each is a component on the hub's object, and lasts as long as the program.
 class NetworkService : public Component, public ISocialService {
 public:
     SocialPlatform Platform() const override { return platform; }
@@ -27,9 +27,9 @@ protected:
     // With only a user's id, anybody could impersonate that user, so the game server has the network confirm the token.
     static void AddProof(AuthParams& pairs, const std::string& token);
 
-    std::optional<Tanks::Models::Player> player;
+    std::optional<Tanks::Models::Player> player;  // set when a login is complete, and kept after a logout; a PageService has none
     std::vector<Shared<SocialNetworkGroup>> allSocialGroups;
-    std::vector<std::string> friendsAppUsers;
+    std::vector<std::string> friendsAppUsers;  // ids of the friends who also play this game
 
 private:
     const SocialPlatform platform;

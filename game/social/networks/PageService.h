@@ -35,7 +35,8 @@ protected:
     // JSON, and an empty text if no answer comes in time.
     Task<std::string> AskPage(std::string function, std::vector<std::string> arguments);
 
-    // A page can't post to other hosts, so pictures go through the game server.
+    // A page can't post to other hosts, so pictures go through the game server. It passes them on to `uploadUrl`, or hosts them itself if
+    // that is empty.
     static Task<Shared<Http::Response>> SendPicture(std::string path, Image picture, std::string uploadUrl = {});
     static void TellOfFailedPost(const std::string& error);
 

@@ -116,8 +116,7 @@ void SocialSettings::Listen(Ref<ISocialService> to) {
 void SocialSettings::OnInitializationFinished(ISocialService& reporter, SocialInitializationState state) {
     if (state == SocialInitializationState::Error) std::erase_if(services, [&](const auto& one) { return &*one == &reporter; });
 
-    // If somebody is logged in, OnLoginSucceed lets the start continue instead. On a web page the list is always empty, so the first report
-    // is enough.
+    // If somebody is logged in, OnLoginSucceed lets the start continue instead. On a web page the list is empty, so one report is enough.
     if (std::ranges::all_of(services, [](const auto& one) { return one->IsInitialized() && !one->IsLoggedIn(); })) LetStartGoOn();
 }
 
@@ -163,7 +162,7 @@ void SocialSettings::OnLogoutSucceed(Ref<ISocialService> loggedOut) {
 
 void SocialSettings::OnActiveSceneChanged() {
     if (GameData::IsHangarScene()) UpdateActivityForBonus();
-    if (isAnnounced && !GameData::ServerDataReceived()) AnnouncePlatform();  // the start begins again, with another server
+    if (isAnnounced && !GameData::ServerDataReceived()) AnnouncePlatform();  // the loading scene was opened again, with a new ServerChooser
 }
 
 void SocialSettings::UpdateActivityForBonus() {

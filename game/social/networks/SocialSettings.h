@@ -11,7 +11,7 @@
 ENUM(SocialNetworkIconType, socialButton, linkPanel)
 
 // Not settings, but the hub of all social networks. It owns their services, knows which one the player is logged in to, and lets the game's
-// start continue once that is settled. There is one for the whole run.
+// start continue once that is settled. There is one for the whole run. Its base holds the current login: `platform` and `service`.
 class SocialSettings : public Component, public SocialLogin {
 public:
     static constexpr double startPatience = 8;  // how many seconds the start waits for networks
@@ -50,6 +50,6 @@ private:
 
     static inline Ref<SocialSettings> instance;
 
-    std::vector<Ref<ISocialService>> services;  // those whose start hasn't failed
+    std::vector<Ref<ISocialService>> services;  // those whose start hasn't failed; none on a web page
     bool isAnnounced = false;                   // the start no longer waits for the networks
 };

@@ -6,7 +6,7 @@
 #include "engine/objects/Coroutine.h"
 #include "game/link/networks/SocialPlatform.h"
 
-// The web page that hosts the game. Without one, as on a phone, these do nothing.
+// The web page that hosts the game. Without one, as on a phone, calls to it do nothing.
 namespace WebTools {
 std::string GetUrlVars();                     // the part after the "?" in the page's address
 void LogToConsole(const std::string& param);  // writes to the game's own log, in debug builds

@@ -9,7 +9,7 @@ struct OdnoklassnikiSettings {
     static std::string& GameGroupId() { return Instance().gameGroupId; }
     static std::string& BaseUrlForPostImages() { return Instance().baseUrlForPostImages; }
 
-    std::string gameGroupId = "0";
+    std::string gameGroupId = "0";           // the group that players see; joining GameGroup("ok") of NetworkTools is rewarded
     std::string baseUrlForPostImages = "0";  // "level/7.png" is appended
 };
 

@@ -13,7 +13,7 @@ class BaseSprite;
 class JsonPrefs;
 class TextMesh;
 
-// The hangar's page about another player.
+// The hangar's page about any player, also the local one.
 class PlayerInfo : public Component {
 public:
     static inline Ref<PlayerInfo> Instance;

@@ -88,7 +88,7 @@ void VKManager::OnActiveSceneChanged() {
 
 Routine VKManager::GetFriendsList() {
     friendsAppUsers = Texts((co_await VKApiCall("friends.getAppUsers")).ValueObjectList("response"));
-    friendsAppUsers.push_back(UserId());  // the player is on their own list
+    friendsAppUsers.push_back(UserId());  // the board of friends shows the player, too
 }
 
 Task<int> VKManager::GetFriendsAppUsersCount() {

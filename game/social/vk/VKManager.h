@@ -12,7 +12,7 @@ public:
 
     static inline Ref<VKManager> Instance;
     static std::optional<VKData> MyData;
-    std::string Protocol;  // of the page
+    std::string Protocol;  // of the page; spare: nothing reads it
 
     std::string UserId() const { return UrlVar("viewer_id"); }
     std::string API_id() const { return UrlVar("api_id"); }

@@ -29,6 +29,7 @@ struct VKShareDialogListener : NativeBridge::Proxy {
     std::function<void()> OnCancel;
 };
 
+// Spare: nothing creates it.
 struct VkCheckUserInstallListener : NativeBridge::Proxy {
     explicit VkCheckUserInstallListener(std::function<void(bool)> callback)
         : Proxy("ru.bravik.vk.sdk.IVkCheckUserInstallListener"), OnUserState(std::move(callback)) {}

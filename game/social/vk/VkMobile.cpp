@@ -110,7 +110,7 @@ Routine VkMobile::GetFriendsAppUsers() {
     const VkRequest request = VkApi::users().get({{"user_ids", Joined(ids)}, {"fields", "photo_50, last_name, first_name"}});
     const JsonPrefs answer = co_await Answer(request);
     friendsAppUsers = Texts(answer.ValueObjectList("response"), "id");  // only those that VK can describe
-    friendsAppUsers.push_back(me->Id);                                  // the player is on their own list, unless it is empty
+    friendsAppUsers.push_back(me->Id);                                  // the board of friends shows the player, too
 }
 
 Routine VkMobile::GetFriendForInviteList() {

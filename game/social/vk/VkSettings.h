@@ -12,13 +12,13 @@ struct VkSettings {
     static std::string& MobileAppId() { return Instance().mobileAppId; }
     static std::string& GameGroupId() { return Instance().gameGroupId; }
     static std::string& VkGamingGroupId() { return Instance().vkGamingGroupId; }
-    static std::string& WinPhoneProductId() { return Instance().winPhoneProductId; }
 
     std::string mobileAppId = "0", gameGroupId = "0";
     std::string vkGamingGroupId = "0";  // the network's own community for players
-    std::string winPhoneProductId;
 
-    // Spare: nothing reads it.
+    // Spare: nothing reads these.
+    static std::string& WinPhoneProductId() { return Instance().winPhoneProductId; }
+    std::string winPhoneProductId;
     std::map<int, std::string> achievementImgIds;
 };
 }

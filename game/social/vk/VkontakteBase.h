@@ -17,6 +17,7 @@ public:
 
     virtual ~VkontakteBase() = default;
 
+    // Nothing raises InitializationFinished, because both implementations are ready at once.
     Event<> InitializationFinished, LoginSucceed, LoginFail, LogoutSucceed;
 
     virtual std::string GetAccessToken() const = 0;

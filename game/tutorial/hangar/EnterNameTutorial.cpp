@@ -25,11 +25,12 @@ void EnterNameTutorial::Init() {
 }
 
 Task<> EnterNameTutorial::InstantiateTutorialParts() {
-    if (const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn()))
+    if (const auto character = co_await InstantiateCharacterAbove(Buttons().VehicleShopBtn()))  // the tutor's usual place
         InstantiateMessage(character, "tutorialMessage_0");
 }
 
-// In interface units. ByAspect takes the values for 16:9, 4:3 and 16:10. A missing edition is a compile error.
+// In interface units. This has no effect at present, because the message's template has an anchor of its own. ByAspect takes the values for
+// 16:9, 4:3 and 16:10. A missing edition is a compile error.
 float EnterNameTutorial::MessageYOffset() const {
     using enum Interface;
     switch (GameData::CurInterface()) {

@@ -27,6 +27,7 @@ void GoToModuleShopTutorial::WhenWoken() {
 
 void GoToModuleShopTutorial::Init() {
     Tutorial::Init();
+    // A module may have arrived since TutorialsController checked this.
     if (!HasUpgradedModule() || std::exchange(ProfileInfo::accomplishedTutorials[Tutorials::vehicleUpgrade], true)) return;
     Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(Tutorials::vehicleUpgrade));
 }

@@ -25,7 +25,7 @@ public:
     BuyModuleUpgradeTutorial() { SetParams(TutorialPages::Armory, Tutorials::vehicleUpgrade); }
 
     static inline Ref<BuyModuleUpgradeTutorial> Instance;
-    bool JustReceivedModule = false;
+    bool JustReceivedModule = false;  // in this visit to the hangar
 
     static bool HasJustReceivedModule() { return Instance && Instance->JustReceivedModule; }
     void WhenWoken() override;

@@ -3,12 +3,13 @@
 #include "game/tutorial/hangar/FollowUpTutorial.h"
 #include "game/tutorial/hangar/SelectionTutorial.h"
 
-// The tutorial for the first camouflage: to the shop, to an affordable one, to the button, and on into battle.
+// The tutorial for the first camouflage: to the shop, to the button there, and on into battle.
 
 class GoToPatternShopTutorial : public Tutorial {
 public:
     GoToPatternShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::buyCamouflage); }
 
+    // Only the spare SelectPatternTutorial reads these two.
     static inline int NeededPatternCellId = 0;  // the one that is proposed
     static inline bool CanBuySelectedCamouflage = false;
 

@@ -6,8 +6,8 @@
 #include "game/shop/strip/ShopItemCell.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Points at a cell of a shop's strip while the player has selected something other than the tutorial proposes. FirstStep is the step of the
-// same tutorial that led the player to the shop, and knows what is proposed.
+// Spare: TutorialsController builds no such step. It points at a cell of a shop's strip while the player has selected something other than
+// the tutorial proposes. FirstStep is the step of the same tutorial that led the player to the shop, and knows what is proposed.
 template <class FirstStep>
 class SelectionTutorial : public FirstStep {
 protected:

@@ -23,7 +23,7 @@ public:
     using CamAnchors = TutorialHolder::CamAnchors;
 
     static constexpr const char* BUNDLE = "tutorials";
-    static inline Ref<Tutorial> Instance;  // the last one that was created
+    static inline Ref<Tutorial> Instance;  // the last one that was created; nothing reads it
 
     static float ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen);
 
@@ -50,7 +50,7 @@ protected:
     // ---- For checking whether the step applies, and for refreshing
     bool IsCurrentTutorial() const;
     bool IsOnPage() const;
-    bool IsRecentlyFinished() const;
+    bool IsRecentlyFinished() const;  // true until the tutorial after it is finished, too
     void RefreshOn(std::initializer_list<EventId> events, int priority);
     // Refreshes, hides these elements while the step is shown, and plays its voice line once.
     Routine Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice = {});

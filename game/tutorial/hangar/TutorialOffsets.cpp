@@ -5,11 +5,12 @@
 #include "game/options/Interface.h"
 #include "game/tutorial/hangar/Tutorial.h"
 
-// Where a step's parts appear, in interface units.
+// Where a step's parts are created, in interface units. Arrows then glide to their buttons. The tutor and the message are moved by anchors
+// in their templates, so `character` and `message` have no effect at present.
 
 namespace {
 struct Offsets {
-    Vec2 character;             // x from the button, y from the anchor; a template with an anchor of its own ignores both
+    Vec2 character;             // x from the button, y from the anchor
     Vec2 message;               // from the character's upper right corner
     float arrowY = 250;         // above the button; negative: below it
     Vec2 backArrow{220, -215};  // from the button for Back

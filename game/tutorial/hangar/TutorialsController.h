@@ -14,8 +14,8 @@ class TutorialsController : public Component {
 public:
     static inline Ref<TutorialsController> Instance;
 
-    bool isBattleTutorialOn = true, isHangarTutorialOn = true;
-    Ref<MainMenuButtons> mainMenuButtons;  // null in a battle
+    bool isBattleTutorialOn = true, isHangarTutorialOn = true;  // no scene switches them off
+    Ref<MainMenuButtons> mainMenuButtons;                       // null in a battle
 
     void Init();  // nothing happens until the terms are accepted
     void DestroyGroup(int index);

@@ -32,7 +32,7 @@ public:
     double ShownMoment() { return shownDelay.Moment(interpolationBackTime); }  // on the room server's clock; ask once a frame
     State StateToShow();                                                       // needs at least one stored state
     void ForgetBufferedStates();                                               // all but the newest
-    void ForgetAll() { states.clear(); }
+    void ForgetAll() { states.clear(); }                                       // when it gets another owner
 
     // ---- Its lives
     bool IsRespawned() const;                           // its owner has respawned it, but this device doesn't show it yet

@@ -43,7 +43,7 @@ struct PlayerStat;
 struct VehicleInfo;
 
 // A vehicle in a battle: the player's own, another player's as this device shows it, or a bot, which the master runs. Only its owner moves
-// it and takes damage off its armour. The others show what the owner sends 0.6 s late, or later still on a slow connection.
+// it and takes damage off its armour. The others show what the owner has sent, delayed by 0.6 s, or by more on a slow connection.
 class VehicleController : public Component, public StreamedState {
 public:
     using ShellType = GunShellInfo::ShellType;
@@ -60,7 +60,7 @@ public:
     const std::unique_ptr<VehicleDamage> damage;         // what hits do to it
     const std::unique_ptr<ActiveEffects> effects;        // temporary changes to its values
     std::unique_ptr<AimingController> aimingController;  // finds its target; chosen when its enemies are known
-    std::unique_ptr<VehicleSounds> sounds;               // of engine and turret; some kinds choose others when they are constructed
+    std::unique_ptr<VehicleSounds> sounds;               // of engine and turret; some kinds of vehicle have their own
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
@@ -75,10 +75,10 @@ public:
     float rotationSpeedQualifier = 1.2f;         // a tank turns at this x 0.03 x its top speed, in radians a second
 
     // ---- Identity
-    int id = 0;             // its model's number in the catalogue
-    Shared<TankData> data;  // shared with BattleController::vehicleData
-    Shared<InstantiationDataPlayer> instantiationData;
-    Shared<PlayerStat> statistics;
+    int id = 0;                                         // its model's number in the catalogue
+    Shared<TankData> data;                              // shared with BattleController::vehicleData
+    Shared<InstantiationDataPlayer> instantiationData;  // what its owner sent to create it
+    Shared<PlayerStat> statistics;                      // its row in the battle's table
     Ref<NetworkView> NetView;
     Shared<ConsumableInfo> SuperWeaponInfo;
 
@@ -97,9 +97,9 @@ public:
     // ---- Life cycle: created, in play, destroyed, in play again
     // Called by whatever created the object, once the network view has its id and data. Takes several frames.
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
-    bool IsInitialized() const { return m_isInitialized; }
-    bool IsAvailable() const { return isAvailable; }  // alive and in play
-    bool IsHeard() const;                             // true for another player's vehicle once it has sent its position
+    bool IsInitialized() const { return m_isInitialized; }  // it is set up, which takes several frames
+    bool IsAvailable() const { return isAvailable; }        // alive and in play
+    bool IsHeard() const;                                   // true for another player's vehicle once it has sent its position
     void IsAvailable(bool value);
     bool IsExploded() const { return !isAvailable; }
     virtual bool IsCrashing() { return false; }  // destroyed, but still on its way down
@@ -123,9 +123,9 @@ public:
     void ROF(float value) { SetParameter(ParameterType::RoF, value); }
     float IRCMROF() const { return data->ircmRof; }
     void IRCMROF(float value) { SetParameter(ParameterType::IRCMRoF, value); }
-    int Regeneration() const { return data->regeneration; }
+    int Regeneration() const { return data->regeneration; }  // armour gained in a second
     void Regeneration(int value) { SetParameter(ParameterType::Regeneration, value); }
-    int Shield() const { return data->shield; }
+    int Shield() const { return data->shield; }  // spare: nothing acts on it. Shields change TakenDamageRatio
     void Shield(int value) { SetParameter(ParameterType::Shield, value); }
     float TakenDamageRatio() const { return data->takenDamageRatio; }
     void TakenDamageRatio(float value) { SetParameter(ParameterType::TakenDamageRatio, value); }
@@ -134,11 +134,11 @@ public:
 
     VehicleLimits limits;  // for the values above; vehicles that this device runs have none
 
-    // ---- Temporary changes to them
-    void ApplyEffect(const VehicleEffect& effect);
-    bool FixateEffect(const VehicleEffect& effect);
-    void TakeEffectAway(int effectId);
-    void UpdateEffects();
+    // ---- Temporary changes to them, which ActiveEffects explains
+    void ApplyEffect(const VehicleEffect& effect);   // for its owner: begins one, on all devices
+    bool FixateEffect(const VehicleEffect& effect);  // what each device then does
+    void TakeEffectAway(int effectId);               // what each device does when it ends
+    void UpdateEffects();                            // each frame, for its owner: ends those whose time is over
 
     // ---- Model
     virtual Ref<SceneObject> Body();
@@ -147,9 +147,9 @@ public:
     virtual void Turret(Ref<SceneObject> value) { turret = value; }
     virtual Ref<SceneObject> ShotPoint() { return {}; }  // where shots and aiming begin
     virtual void ShotPoint(Ref<SceneObject> value) { shotPoint = value; }
-    virtual Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) { return ShotPoint(); }
+    virtual Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) { return ShotPoint(); }  // of a super weapon
     Ref<SceneObject> FindShotPoint(const std::string& path);  // if there is none, logs an error and returns ShotPoint()
-    virtual Ref<SceneObject> CannonEnd() { return {}; }
+    virtual Ref<SceneObject> CannonEnd() { return {}; }       // the muzzle
     Ref<SceneObject> ForCam();
     virtual Ref<SceneObject> IndicatorPoint() { return {}; }  // for its nameplate; if null, IndicatorDeltaOffset counts
     virtual Ref<SceneObject> CritZones() { return {}; }       // its weak spot, where hits do critical damage
@@ -163,9 +163,9 @@ public:
     Ref<NavigationObstacle> SelfObstacle;
     Ref<::BodykitController> bodykitController;
     Ref<VehicleMarker> vehicleMarker;
-    Ref<TankIndicator> indicator;
+    Ref<TankIndicator> indicator;  // its nameplate; null for the player's own vehicle
     std::vector<Ref<ObjectRenderer>> renderers;
-    void RefreshRenderers();
+    void RefreshRenderers();  // after parts were attached, so that they are hidden with it
     bool IsVisible() const { return visible; }
     void IsVisible(bool value);
     bool IsSeenByCamera() const;
@@ -178,7 +178,7 @@ public:
     int OwnLayer() const;
     unsigned HitMask() const;          // everything that its shots may hit
     unsigned OthersLayerMask() const;  // vehicles on all layers but its own
-    void SetMembership();              // called when it may have become a friend or an enemy
+    void SetMembership();              // chooses its layers; called again when it may have become a friend or an enemy
 
     // ---- Movement
     Vec3 Velocity() const;
@@ -187,18 +187,18 @@ public:
     Vec3 LocalAngularVelocity() const;
     virtual float CurrentSpeed() const { return LocalVelocity().z; }
     virtual float CurrentSpeedRatio() const;        // -1 to 1
-    float MaxSpeed() const;                         // metres a second
+    float MaxSpeed() const;                         // metres a second; in Nortage, this and CurrentSpeed are in km/h
     float SpeedRatio() const;                       // the catalogue's speed that equals one metre a second
     float OdometerRatio() const;                    // how far the odometer advances in a metre
     virtual float SpeedRatioLegacy() const = 0;     // default of its kind, for when the game server sets none
     virtual float OdometerRatioLegacy() const = 0;  // likewise
-    virtual void MovePlayer() = 0;
-    float Odometer = 0;
+    virtual void MovePlayer() = 0;                  // drives or flies for one physics step, on its owner's device
+    float Odometer = 0;                             // distance covered in this battle, for quests and statistics
 
     // ---- How other devices show it
-    virtual void MoveClone();  // to where it was a moment ago
-    virtual void AnimateClone() {}
-    void StoreCloneRotation();  // once a frame, after MoveClone
+    virtual void MoveClone();       // to where it was a moment ago
+    virtual void AnimateClone() {}  // what its owner doesn't send, such as how its wheels turn
+    void StoreCloneRotation();      // once a frame, after MoveClone
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
     // Checks a pose that another player has sent. Physics would break if it weren't finite and inside the world.
@@ -216,7 +216,7 @@ public:
     virtual bool FireButtonPressed() const;
     virtual bool IsRequirePrimaryFire();
     virtual bool IsRequireSecondaryFire() { return false; }
-    void MarkActivity() { inactivityTime = 0; }
+    void MarkActivity() { inactivityTime = 0; }  // it drives or fires, or its owner has sent something
     void EachFrame() override;
 
     // ---- Turret and weapons
@@ -225,17 +225,18 @@ public:
     float TurretRotationSpeed();  // degrees a second
     virtual void TurretRotation();
     bool TurretCentering = false;
-    bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // whether it may fire at all
-    GunShellInfo primaryShellInfo, secondaryShellInfo;
+    bool PrimaryFireIsOn = false, SecondaryFireIsOn = false;  // whether it may fire, or launch flares: in the tutorial, not at first
+    GunShellInfo primaryShellInfo, secondaryShellInfo;        // what the gun fires, and the launcher of Zentrik's cars
     ShellType DefaultShellType() const { return ShellType::Usual; }
     std::map<ShellType, Weapon> weapons;  // Usual, Missile_SACLOS and IRCM; Zentrik's cars also have Missile_Med
     Weapon& GetWeapon(ShellType shellType);
     float GetROF(ShellType shellType);
-    virtual float GetHeating(ShellType) { return 0; }
-    virtual float GetCooling(ShellType) { return 0; }
-    virtual float WeaponReloadingProgress() const;                                              // of the gun, 0 to 1
-    virtual bool PrimaryFire() = 0;                                                             // true if it fired
-    virtual void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);  // throws in kinds without a second weapon
+    virtual float GetHeating(ShellType) { return 0; }  // by one shot, as a share of the full heat
+    virtual float GetCooling(ShellType) { return 0; }  // lost in a second
+    virtual float WeaponReloadingProgress() const;     // of the gun, 0 to 1
+    virtual bool PrimaryFire() = 0;                    // true if it fired
+    // Launches a missile or flare, on this device only. Throws in kinds of vehicle without a second weapon.
+    virtual void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);
     bool Burst() const { return burst; }
     virtual void StartBurst() {}
     virtual void StopBurst() {}
@@ -265,15 +266,16 @@ public:
     static bool TryGetHitTarget(const Physics::Hit& hit, Ref<VehicleController>& vehicle);
 
     // ---- Damage, death and respawn
-    virtual int CalcDamage(int attack, bool critHit);               // how much it takes from a hit
-    virtual void OnVehicleTakesDamage(const TakenHit& hit) {}       // on every device, after each hit on it
-    virtual void OurVehicleTakeDamage() {}                          // only for the player's own vehicle
+    virtual int CalcDamage(int attack, bool critHit);  // what a hit takes from it, partly random; only the attacker's device asks
+    // Called on its owner's device for each hit and each regeneration, on others only for some hits.
+    virtual void OnVehicleTakesDamage(const TakenHit& hit) {}
+    virtual void OurVehicleTakeDamage() {}                          // after each hit on the player's own vehicle
     virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everyone that it is destroyed
     virtual void Explode();
     void MakeRespawn(bool restoreLife);  // at a spawn point of its team
     void MakeRespawn(Vec3 position, Quat rotation, bool restoreLife);
-    void MakeRespawnForced(bool restoreLife);  // at the next free point of any team
-    virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);
+    void MakeRespawnForced(bool restoreLife);                              // at the next free point of any team
+    virtual void Respawn(Vec3 position, Quat rotation, bool restoreLife);  // what each device then does
 
     // ---- Consumables
     std::map<int, Shared<BattleConsumable>> consumables;
@@ -283,9 +285,9 @@ public:
     bool UseConsumable(int consumableId);
     bool UseConsumableByIndex(int index);
     bool UseSuperWeaponByIndex(int index);
-    std::map<std::string, int> items;                           // how many of each it holds in this life, by name
+    std::map<std::string, int> items;                           // spare: always empty
     bool UseItem(const std::string& itemName) { return true; }  // shots cost no items
-    void RemoveAllItems();
+    void RemoveAllItems();                                      // of `items`, and their cells, so nothing so far
 
     void TakeBonus(BonusType bonusType, int amount);  // found on the map
 
@@ -314,8 +316,8 @@ protected:
 
     // ---- Turret and weapons
     bool NoteTurretMovement();  // sends an event when the turret starts or stops turning; true while it stands still
-    bool burst = false;
-    float turretSpeed = 0;  // set by the player's controls, degrees a second
+    bool burst = false;         // its gun goes on firing; owners only tell the others when this begins and ends
+    float turretSpeed = 0;      // set by the player's controls, degrees a second
     float lastTurretLocalRotationY = 0;
     bool isTurretIdleFrameBefore = true;
     // Spare: nothing uses these.
@@ -327,7 +329,7 @@ protected:
     virtual void OnTargetAimed(const AimedTarget& aim) {}  // by any vehicle
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
-    virtual void ApplyAvailability();
+    virtual void ApplyAvailability();  // after a change of IsAvailable, or of a bot's master
     virtual void OnTankKilledForMain(const Kill& kill);
     virtual void OnMaxSpeedChanged() {}
 
@@ -365,6 +367,6 @@ private:
 
     bool m_isInitialized = false, isAvailable = true, visible = false;
     Ref<SceneObject> body;
-    float inactivityTime = 0;  // seconds
+    float inactivityTime = 0;  // seconds since MarkActivity; after GameData::maxInactivityTime, its player has to leave
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;
 };

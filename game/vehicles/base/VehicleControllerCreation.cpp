@@ -49,7 +49,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     NetView = view;
     ReadRecords();
     PrepareModel();
-    IsAvailable(false);
+    IsAvailable(false);  // until it comes into play
     if (!IsMine() && !IsBot() && LeaveForSecondSelf(*data))
         co_return;  // the local player is already in this battle from another device, so this device leaves
 
@@ -87,7 +87,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     m_isInitialized = true;
     Peer::Made(*this);
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
-    if (IsMain()) ComeIntoPlay();
+    if (IsMain()) ComeIntoPlay();  // a bot comes into play by its first respawn
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{data->playerId});
 }
 
@@ -174,7 +174,7 @@ void VehicleController::Register() {
 }
 
 void VehicleController::RegisterForNet() {
-    BattleConnectManager::AddNetMessageTarget(&object);
+    BattleConnectManager::AddNetMessageTarget(&object);  // from now on, its components hear of new masters and the like
 }
 
 void VehicleController::PrepareOwn() {
@@ -282,7 +282,7 @@ static void ForgetLastMaster(VehicleController& bot) {
 // The new master takes over all bots. A bot that is still being set up is taken over at the end of OnNetInstantiate.
 void VehicleController::OnIamMaster() {
     if (!IsBot() || !m_isInitialized) return;
-    ApplyAvailability();
+    ApplyAvailability();  // physics now moves it here
     ForgetLastMaster(*this);
     TakeChargeOfBot();
 }

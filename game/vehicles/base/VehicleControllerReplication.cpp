@@ -33,7 +33,8 @@ void VehicleController::ReadState(const NetValue::Array& sent, double sendTime) 
     cloneStates->StoreState(state);
 }
 
-// A vehicle that respawns appears at its spawn point at once. Nobody may see it move there from its wreck.
+// A vehicle that respawns appears at its spawn point at once. Nobody may see it move there from its wreck. Its states can
+// only bring it back into play; events such as TankKilled take it out.
 void VehicleController::MoveClone() {
     const auto& states = cloneStates->All();
     if (states.empty()) return;

@@ -36,7 +36,7 @@ static Task<> DoShellExplosionAsync(Ref<VehicleController> vehicle, ShellType sh
     if (vehicle) shell->Explosion(point, /*hitsVehicle=*/true, vehicle);
 }
 
-// The event sums up one attacker's hits on one vehicle within a short time. The device that fired the shells has sent it.
+// The event sums up one attacker's hits on one vehicle within a short time. Only the victim's owner gets it.
 void VehicleDamage::OnShellHit(EventInfo* info) {
     if (!IsWellFormedHit(info)) return;
     TakenHit hit = *TakenHit::Of(info);

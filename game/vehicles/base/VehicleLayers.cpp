@@ -34,10 +34,11 @@ bool VehicleLayers::SetMembership() {
         ownLayer = Layers::Named(vehicle.IsMainsFriend() ? "Friend" : "Enemy");
     }
 
+    // The tag marks hits on the weak spot. In Nortage, the weak spot also has a layer of its own, which BattleController::CheckHit knows.
     if (vehicle.CritZones()) vehicle.CritZones()->tag = "CritZone";
     if (vehicle.CritZones() && vehicle.IsAvailable() && GameData::IsGame(Game::Nortage))
         vehicle.CritZones()->layer = Layers::Named("CritZone");
-    if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
+    if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);  // spare: nothing handles it
     if (!vehicle.IsMain()) vehicle.object.tag = vehicle.IsMainsFriend() ? "Friend" : "Enemy";
     return true;
 }

@@ -43,7 +43,7 @@ double VehicleValue::Get(const TankData& data) const {
 
 void VehicleValue::Set(TankData& data, double value) const {
     if (const auto whole = std::get_if<int TankData::*>(&field))
-        data.** whole = TruncateToInt(value);
+        data.*(*whole) = TruncateToInt(value);
     else
         data.*std::get<float TankData::*>(field) = static_cast<float>(value);
 }

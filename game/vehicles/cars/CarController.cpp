@@ -86,7 +86,7 @@ void CarController::EachFrame() {
         return;
     }
     if (IsMine() && IsRequireSecondaryFire()) UseSecondaryWeapon();
-    if (burst) PrimaryFire();
+    if (burst) PrimaryFire();  // for other players' cars, whose owners only send the start and the end of a burst
 }
 
 void CarController::EachPhysicsStep() {
@@ -134,8 +134,8 @@ Ref<SceneObject> CarController::ShotPoint() {
 bool CarController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
     if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
-    // Zentrik's button for rockets on the screen also comes as "Fire1". `button` would be one for the gun, which needs none, because it
-    // fires by itself.
+    // `button` would be a button on the screen for the gun. Zentrik has none, because the gun fires by itself. Its button for rockets
+    // comes as "Fire1".
     const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
     return button && button->fireButton->IsPressed();
 }

@@ -28,7 +28,7 @@ public:
     std::vector<Shared<AudioClip>> crashSounds, jumpSounds;
     float maxEnginePitch = 1.7f, maxEngineVolume = 1.8f;
 
-    // ---- How it drives. An "acceleration ratio" is the share of the way to the wanted value that it goes in one step
+    // ---- How it drives. An "acceleration ratio", like brakingRatio, is the share of the way to the wanted value that it goes in one step
     float speedRatio = 10;                       // the catalogue's speed that equals one metre a second
     float climbingResistanceQualifier = 0.009f;  // what a climb costs; FindSpeed has the formula
     Vec3 newCenterOfMass;                        // replaces centerOfMass once it drives
@@ -82,7 +82,7 @@ public:
     bool IsRequirePrimaryFire() override;
     bool IsRequireSecondaryFire() override;
     bool PrimaryFire() override;
-    void UseSecondaryWeapon();
+    void UseSecondaryWeapon();  // tells all devices to launch a rocket
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
     float VertAimCapture() const override { return VERTICAL_AUTO_AIM; }

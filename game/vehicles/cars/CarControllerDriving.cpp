@@ -117,7 +117,8 @@ void CarController::PlayDrivingSounds() {
 }
 
 void CarController::DriveOnGround() {
-    // 1. The faster it goes, the faster it turns; locked wheels let it swing round.
+    // 1. The turn grows with the speed that the engine offers, so the car also turns on the spot. On the hand brake, it grows with the
+    // speed that is left. Brakes let the car swing round.
     const float turningSpeed = isHandBraking ? currentSpeed : affectedByTerrainAvailableSpeed;
     const float affectedByControlsRotationSpeed = joystickXAxis * turningSpeed * (AnyBrake() ? brakeRotationRatio : rotationRatio) *
                                                   (isTankTurning ? tankTurningRotationRatio : 1) *

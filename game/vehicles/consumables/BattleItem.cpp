@@ -76,6 +76,6 @@ void BattleItem::DestroyOverNetwork() {
 }
 
 bool BattleItem::WasEndedByItsOwner() const {
-    const bool isSceneEnding = !EffectPoolDispatcher::singleton;  // it is destroyed with the scene
+    const bool isSceneEnding = !EffectPoolDispatcher::singleton;  // the pool of effects ends with the scene
     return isSetUp && !isMine && Realtime().CurrentRoom() && !isSceneEnding;
 }

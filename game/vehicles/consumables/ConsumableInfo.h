@@ -33,6 +33,7 @@ struct ConsumableInfo {
     SimplePrice price;
     int countToBuy = 0;   // pieces per purchase
     int maxInBattle = 0;  // pieces that can be taken into battle
+    // Waits before the first use, and between two uses.
     float firstDelay = 0, reloadTime = 0;
     float duration = 0;  // of its effects and of the item that it places
     int lifetime = 0;    // how long a super weapon can be used after its purchase

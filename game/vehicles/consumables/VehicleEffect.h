@@ -25,12 +25,10 @@ public:
     VehicleEffect(const Json& dict, BonusType source, int consumableId);  // from the catalogue; VehicleController::ApplyEffect sets its id
 
     int Id() const { return id; }
-    void SetId(int value) { id = value; }
     ParameterType Type() const { return type; }
     ModifierType ModType() const { return modType; }
     float ModValue() const { return modifierValue; }
     BonusType Source() const { return source; }
-    void SetSource(BonusType value) { source = value; }
     IEIcon Icon() const { return icon; }
     std::string IconName() const;
     int ConsumableId() const { return consumableId; }
@@ -38,7 +36,6 @@ public:
 
     // On the room server's clock, in seconds.
     double StartTime() const { return startTime; }
-    void StartTime(double value);
     double EndTime() const { return endTime; }
     void SetEndTime(double value) { endTime = value; }
     float Duration() const { return duration; }
@@ -52,13 +49,18 @@ public:
 
     std::string BonusString() const;  // "Armour: +25%"
     std::string ToString() const;
-    bool operator<(const VehicleEffect& other) const { return endTime < other.endTime; }
 
-    static void Init() { currentId = 0; }
+    static void Init() { currentId = 0; }  // when a battle begins
     static int GetNewId() { return ++currentId; }
     static void NoteId(int id);  // later ids will be different: bots take their effects along to a new master
     static const char* GetSignString(float value) { return value < 0 ? "-" : "+"; }
     static ParameterType ConvertToParameterType(PowerParameterType power);
+
+    // Spare: nothing calls these.
+    void SetId(int value) { id = value; }
+    void SetSource(BonusType value) { source = value; }
+    void StartTime(double value);
+    bool operator<(const VehicleEffect& other) const { return endTime < other.endTime; }
 
 private:
     float AffectedArmor(VehicleController& vehicle, bool inverted);

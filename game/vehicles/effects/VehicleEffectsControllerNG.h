@@ -12,7 +12,7 @@ public:
     static constexpr float TAIL_ALPHA_SMOOTHING = 2;  // a second
     static constexpr const char* COLOR_PROPERTY_KEY = "_TintColor";
 
-    // A cone's particles fly 4.5 m, and its `alphas` end in 0.
+    // Cones of light. Their particles fly 4.5 m and fade to 0 there. An obstacle moves that last key of `alphas` nearer.
     Ref<ParticleSystem> headlampVolumeLeft, headlampVolumeRight, headlampVolumeTurret;
     Ref<ParticleSystem> tailLampsLeft, tailLampsRight;
 

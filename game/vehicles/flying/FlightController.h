@@ -18,6 +18,7 @@ public:
     float acceleration = 5;           // m/s²; the player's own vehicle works it out from its top speed
     float checkOutOfMapDelay = 2;     // seconds between two checks whether it leaves the map
     float stabilizationSpeed = 60;    // degrees a second in turns that it makes by itself
+    // Tilts of less than this share of 90 degrees don't steer.
     float accelerometerDeadZone = 0.15f;
     std::vector<Shared<AudioClip>> shotSounds, collisionSounds;
     float minEnginePitch = 1, minEngineVolume = 0.5f, maxEnginePitch = 2.75f, maxEngineVolume = 1.25f;
@@ -47,6 +48,7 @@ public:
     // ---- Controls
     float XAxisControl() override;  // 1: to the right
     float YAxisControl() override;  // 1: nose down
+    // How fast the player's keys move the throttle, -1 to 1. For a bot, it is the throttle itself, 0 to 1.
     virtual float ThrottleLevelInputAxis();
     bool FireButtonPressed() const override;
     virtual float GetAccelerometerValForScreenDimmension(bool isHorizontal);  // the device's tilt, used instead of a stick's axis

@@ -44,10 +44,10 @@ public:
     Vec3 IndicatorDeltaOffset() const override { return Vec3::Up * 5; }
 
     // ---- The pilot's controls. XAxisControl turns it
-    float YAxisControl() override;     // forward
-    float XAxisAltControl() override;  // sideways
-    float YAxisAltControl() override;  // climb
-    float ThrottleLevelInputAxis() override { return 0; }
+    float YAxisControl() override;                         // forward
+    float XAxisAltControl() override;                      // sideways
+    float YAxisAltControl() override;                      // climb
+    float ThrottleLevelInputAxis() override { return 0; }  // keys leave the throttle alone: they climb by YAxisAltControl
     bool FireButtonPressed() const override;
     bool IRCMButtonPressed() const;
     bool IsRequirePrimaryFire() override;

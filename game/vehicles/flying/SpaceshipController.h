@@ -19,7 +19,7 @@ public:
     float inclineSmooth = 0.03f;   // share of the remaining way, each physics step
     float torqueAcceleration = 2;  // rad/s², in a full turn
     float torqueBrake = 0.1f;      // seconds in which a turn dies down
-    Effects primaryEffects;        // of the gun
+    Effects primaryEffects;        // spare: nothing plays them
     Effects trailEffects;          // shown above a certain speed, at high quality
     Ref<SceneObject> speedEffect;  // streaks that only its own pilot sees
     Ref<LensFlare> spawnLens;

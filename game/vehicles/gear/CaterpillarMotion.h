@@ -24,7 +24,7 @@ public:
         float left, right;
     };
     TrackSpeeds SpeedsAt(float forwardSpeed, float yawRate) const;
-    bool IsTrack(SceneObject& part) const;
+    bool IsTrack(SceneObject& part) const;  // if so, no other vehicle may share its material
 
     void WhenWoken() override;
     void EachFrame() override;

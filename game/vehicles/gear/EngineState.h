@@ -1,5 +1,5 @@
 #pragma once
 
-// EngineStateChanged and VehicleRotationStateChanged carry these as numbers. None: nothing has been announced yet.
+// What the driver asks for. Acceleration and Brake: the throttle moves away from 0, or back to it. None: nothing was announced yet.
 enum class EngineState { None, Idle, ForwardAcceleration, BackwardAcceleration, Movement, ReverseMovement, ForwardBrake, BackwardBrake };
 enum class VehicleRotationState { None, Idle, Left, Right };

@@ -9,7 +9,7 @@
 // The marks of all tracks and tyres in a battle: one mesh, whose oldest quads make room for the newest. Its object stands at the origin.
 class Skidmarks : public Component {
 public:
-    static constexpr float GROUND_OFFSET = 0.02f;
+    static constexpr float GROUND_OFFSET = 0.02f;                                                 // metres
     static constexpr float MIN_DISTANCE = 0.25f, MIN_SQR_DISTANCE = MIN_DISTANCE * MIN_DISTANCE;  // between two sections
     static constexpr int NO_SECTION = -1;
 

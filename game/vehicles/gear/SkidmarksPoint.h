@@ -12,8 +12,8 @@ struct ISkidmarksHittable;
 // Lets the nearest wheel of its vehicle leave a mark. The vehicle decides when.
 class SkidmarksPoint : public Component {
 public:
-    static constexpr int DEFAULT_SKIDMARK_ID = -1;
-    static constexpr float GROUND_OFFSET = 0.01f;
+    static constexpr int DEFAULT_SKIDMARK_ID = -1;  // no strip to continue
+    static constexpr float GROUND_OFFSET = 0.01f;   // metres, to which Skidmarks adds its own
 
     bool CheckGroundContact();                             // remembers the place; false in water, which keeps no marks
     void Draw();                                           // continues the mark to that place

@@ -4,7 +4,8 @@
 
 class VehicleController;
 
-// The transmission of a tank, and of Nortage's armoured cars. Their wheels also roll while the vehicle only turns.
+// The transmission of Yselle's tanks. Their wheels also roll while the tank only turns. Nortage's armoured cars have one, too, but nothing
+// calls it: each WheelNG turns by itself.
 class TankTransmission : public TransmissionController {
 public:
     void WhenWoken() override;

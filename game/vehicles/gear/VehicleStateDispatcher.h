@@ -6,7 +6,7 @@
 class VehicleController;
 
 // Turns a vehicle's throttle and steering into states and announces each change on this device, so that sounds, effects and animations
-// needn't read the controls. Only the vehicle's owner feeds it.
+// needn't read the controls. Only the vehicle's owner feeds it. A `speed` here is the throttle or the steering, -1 to 1.
 class VehicleStateDispatcher {
 public:
     static constexpr float DEFAULT_THRESHOLD = 0.01f;

@@ -17,11 +17,11 @@ public:
     enum class SuspensionPerfomanceType { None, RaycastOnly, RaycastAndAnimation };
 
     Mode mode = Mode::Driven;
-    bool raycastEnabled = true;
+    bool raycastEnabled = true;      // false: it only looks for the ground if its suspension is animated
     float raycastLength = 0.8f;      // beyond wheel and track
     float suspensionLength = 0.15f;  // how far it drops in the air
     float trackThickness = 0.065f;
-    float dampSmoothing = 15;     // a second: how fast it follows the ground
+    float dampSmoothing = 15;     // the higher, the faster it follows the ground
     bool useMyTransform = false;  // it measures along its own axes, and stays where it is
 
     void WhenWoken() override;

@@ -21,7 +21,8 @@ public:
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
-    void OnNowImMaster();  // switches the collider on if this device runs the vehicle, otherwise off
+    // Switches the collider on if this device runs the vehicle, otherwise off. Called again when a bot gets another master.
+    void OnNowImMaster();
 
     bool IsHitGround() const override { return isHitGround; }  // as of the last TryGetGroundTouchHit
     bool TryGetGroundTouchHit(Vec3& point, Vec3& normal) override;

@@ -29,7 +29,7 @@ public:
     // ---- Camouflage. If another one is drawn while the first is still loading, only the later one appears
     void RefreshDefaultMaterials();     // remembers the unpainted materials: call it first, and again whenever the model gets new ones
     Task<> DrawCamouflage(int camoId);  // an id without a camouflage, such as 0, removes the current one
-    void RefreshCurrentMaterials() { DrawCamouflage(currentCamoId); }
+    void RefreshCurrentMaterials() { DrawCamouflage(currentCamoId); }  // paints the new ones, after RefreshDefaultMaterials
     void ResetCamouflageTexture();
     void FixLODsMaterial();  // also paints the coarser models for the distance
     static bool CheckCamoIdIsValid(int id);

@@ -5,7 +5,7 @@
 // A decoy flare. It sinks at up to `speed` until it reaches ground or water.
 class IRCM : public Shell {
 public:
-    static constexpr float GROUND_CHECK_RAY_LENGTH = 0.5f;
+    static constexpr float GROUND_CHECK_RAY_LENGTH = 0.5f;  // metres
 
     float accelerationRatio = 0.25f;  // share of the missing speed that it gains in a frame
 

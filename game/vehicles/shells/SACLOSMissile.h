@@ -6,7 +6,7 @@
 // The guided missile of aircraft. It follows the vehicle that it was fired at, and explodes when that is more than `maxDistance` away.
 class SACLOSMissile : public Shell {
 public:
-    static constexpr float HITTING_DISTANCE = 0.5f;
+    static constexpr float HITTING_DISTANCE = 0.5f;  // metres
 
     MissileGuidance guidance;
 

@@ -19,8 +19,8 @@ struct Hit;
 class Shell : public Component {
 public:
     using ShellType = GunShellInfo::ShellType;
-    static constexpr float SHELL_RADIUS = 0.05f;
-    static constexpr int NoVictim = -1;  // fired at nobody: it hits whatever is in its way
+    static constexpr float SHELL_RADIUS = 0.05f;  // metres
+    static constexpr int NoVictim = -1;           // fired at nobody: it hits whatever is in its way
 
     // ---- What its template sets
     bool trackingOwnersEnabled = false;  // SelectFirstShellOrDefault finds it

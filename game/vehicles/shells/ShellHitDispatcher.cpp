@@ -49,7 +49,7 @@ void ShellHitDispatcher::SyncShellHits() {
 }
 
 // Whoever runs the victim applies the damage. The others only count the attacker's shots. `event` is ShellHit for shells that flew, and
-// TankTakesDamage for items (Hits::SendDamage).
+// TankTakesDamage for guided missiles and items (Hits::SendDamage).
 void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
     const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);

@@ -14,14 +14,14 @@ class SoundControllerBase : public Component {
 public:
     static constexpr float DYNAMIC_ENGINE_PITCH_MIN = 1, DYNAMIC_ENGINE_PITCH_MAX = 1.15f;
     static constexpr float DYNAMIC_ENGINE_PITCH_MIN_YS = 1, DYNAMIC_ENGINE_PITCH_MAX_YS = 1.1f;
-    static constexpr float FADING_SPEED = 0.6f;
 
     // Relative to the player's setting. Turrets played by a SoundControllerTank use TURRET_VOLUME, others TURRET_ROTATION_VOLUME.
     static constexpr float DYNAMIC_ENGINE_VOLUME_MIN = 0.5f, DYNAMIC_ENGINE_VOLUME_MAX = 1, TURRET_ROTATION_VOLUME = 0.55f;
     static constexpr float SHOT_VOLUME = 1.1f, EXPLOSION_VOLUME = 1.2f, COLLISION_VOLUME = 1, TANK_HIT_VOLUME = 1.2f;
     static constexpr float TURRET_VOLUME = 1, ENGINE_VOLUME = 1, IDLE_VOLUME = 1.2f, ACCELERATION_VOLUME = 0.8f;
-    static constexpr float CATERPILLAR_VOLUME = 1.2f, ROTATION_VOLUME = 1, REVERSE_VOLUME = 1;
+    static constexpr float CATERPILLAR_VOLUME = 1.2f, REVERSE_VOLUME = 1;
     static constexpr float RELOADING_VOLUME = 0.5f, RELOADING_SUPERWEAPON_VOLUME = 1.5f;
+    static constexpr float ROTATION_VOLUME = 1, FADING_SPEED = 0.6f;  // spare
 
     // The load at which to play an engine in this frame: one step from the load of its present `pitch` towards the real `load`.
     static float EasedLoad(float load, float pitch, float idlePitch, float fullPitch);

@@ -35,7 +35,7 @@ public:
     // ---- Driving
     void EachPhysicsStep() override { MovePlayer(); }
     void MovePlayer() override;
-    bool IsOnGround();                                           // checked once a frame
+    bool IsOnGround();                                           // checked once a frame; always true if another device runs it
     virtual float RotationSpeed();                               // as the player asks for it; Drive turns it into radians a second
     virtual float ZoomRotationSpeed();                           // the same while the camera is zoomed
     float OdometerRatioLegacy() const override { return 1.5f; }  // for when the game server sets none

@@ -289,6 +289,7 @@ void TankControllerNG::ReadState(const NetValue::Array& sent, double sendTime) {
     const auto& states = cloneStates->All();
     if (!states.empty() && sendTime < states.front().timestamp) DT::Log("State inconsistent");
     correctSteering = sent.at(0).As<int16_t>();
+    // The NetworkPose shows the car. Of the pose that is stored here, only the place is used, by Place::Follow.
     cloneStates->StoreState({.timestamp = sendTime,
                              .pos = m_netTransformView->NewestPlace(),
                              .rot = cloneStates->correctRotation,
@@ -305,7 +306,7 @@ void TankControllerNG::ShowAvailability() {
     const auto& states = cloneStates->All();
     if (states.empty() || !IsInitialized() || cloneStates->IsLockedAvailability()) return;
     const bool comesBack = cloneStates->IsRespawned();
-    IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // as its owner says, but it can't be back too early
+    IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // can only bring it back; events take it out of play
     if (!comesBack || !IsAvailable()) return;
 
     cloneStates->ForgetBufferedStates();

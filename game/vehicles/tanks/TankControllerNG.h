@@ -57,7 +57,7 @@ public:
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
     void MoveClone() override;
-    float cloneSteer = 0;  // degrees
+    float cloneSteer = 0;  // degrees; what its wheels show now
 
 protected:
     Task<> DoPrimaryFireAsync() override { return DoFireAsync(shellTemplateName); }

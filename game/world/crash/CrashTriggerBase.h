@@ -16,7 +16,7 @@ class CrashTriggerBase : public Component {
 public:
     std::vector<Ref<CrashableObjectBase>> crashableObjects;
 
-    static Ref<CrashTriggerBase> Beside(const Ref<SceneObject>& hitObject);  // on `hitObject` or a sibling; may be null
+    static Ref<CrashTriggerBase> Beside(const Ref<SceneObject>& hitObject);  // the trigger of the scenery that was hit; may be null
 
     static void BreakOnTheWay(Vec3 from, Vec3 to);  // breaks everything that a shot flies through, without stopping the shot
     void CallCrash(Ref<Collider> collider);         // `collider` is what touched it; null for a shot

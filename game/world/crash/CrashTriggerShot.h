@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashTriggerBase.h"
 
-// Breaks its scenery only when a shot flies through it (`BreakOnTheWay` of its base), not when it is touched.
+// Breaks its scenery only when it is shot, not when it is touched.
 class CrashTriggerShot : public CrashTriggerBase {
 public:
     // Spare: nothing calls these.

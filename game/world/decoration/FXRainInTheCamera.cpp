@@ -7,7 +7,7 @@
 
 SCENE_CLASS(FXRainInTheCamera, Component, drops, drippingDrops, maxDrops, minDrops, maxDrippingDrops, minDrippingDrops)
 
-// Each frame shows what the previous one computed.
+// Each frame shows what the previous one computed, which makes no visible difference.
 void FXRainInTheCamera::EachFrame() {
     drops->emissionRate = static_cast<float>(amountDrops);
     drippingDrops->limit = amountDrippingDrops;

@@ -15,7 +15,7 @@ public:
     // Returns the copy that now plays; may be null. It follows `moverTarget`, if there is one, and rotates with it if requested.
     static Ref<SceneObject> GetFromPool(const Ref<SceneObject>& effect, Vec3 position, Quat rotation,
                                         const Ref<SceneObject>& moverTarget = {}, bool keepRotationOfTarget = false);
-    static Ref<SceneObject> GetEffectsParent();
+    static Ref<SceneObject> GetEffectsParent();  // effects that are moved below it outlive their vehicle; may be null
 
     void WhenWoken() override;
     void WhenPaused(bool paused) override { isPaused = paused; }
@@ -38,5 +38,6 @@ private:
     Routine DestroyWhenFinished(Effect effect);
 
     std::unordered_map<Ref<SceneObject>, EffectPool> effectPoolsDict;
-    bool isPaused = false;  // then nothing plays: others fight on, and all their effects would appear at once after the pause
+    // The application is in the background. Others fight on, but all their effects would appear at once when the player returns.
+    bool isPaused = false;
 };

@@ -4,7 +4,7 @@
 
 #include "engine/drawing/scene/ParticleSystem.h"
 
-// Colours all particle systems of an object together: fire and smoke whose strength depends on a vehicle's damage.
+// Colours all particle systems of an object together: a damaged vehicle's fire and smoke, a helicopter's spray.
 class ParticleSystemWrapper : public Component {
 public:
     void SetChildrenAlpha(float value);  // 1: each is as opaque as it was at first; 0: invisible

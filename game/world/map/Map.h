@@ -8,17 +8,17 @@ class Map : public Component {
 public:
     static inline Ref<Map> Instance;
 
-    static bool IsDark() { return Instance && Instance->isDark; }  // vehicles switch their lights on
+    static bool IsDark() { return Instance && Instance->isDark; }  // Nortage's vehicles switch their lights on
 
     // For vehicles that fly. Outside the first bounds players are warned, outside the second their vehicles turn back to this middle.
     static Vec3 MapCenterPos() { return Instance ? Instance->mapCenterPos : Vec3{}; }
     static Ref<Collider> OutOfMapWarningCol() { return Instance ? Instance->outOfMapWarningCol : Ref<Collider>(); }
     static Ref<Collider> OutOfMapCol() { return Instance ? Instance->outOfMapCol : Ref<Collider>(); }
 
-    Ref<MeshRenderer> outlineGrid;  // a grid at the map's edge that glows as the player comes near
-    Ref<SceneObject> mapCenter;     // this and the next one are only for the spare functions below
-    Ref<Collider> mapCollider;      // around the whole map
-    float cameraClippingDistance = 1500;
+    Ref<MeshRenderer> outlineGrid;        // a grid at the map's edge that glows as the player comes near
+    Ref<SceneObject> mapCenter;           // this and the next one are only for the spare functions below
+    Ref<Collider> mapCollider;            // around the whole map
+    float cameraClippingDistance = 1500;  // metres; only used if the map has MapParticles::cameraParticles
     bool isDark = false;
 
     float CameraClippingDistance() const { return cameraClippingDistance; }

@@ -19,9 +19,7 @@ public:
     static constexpr int MATERIALS_PER_FRAME = 20;
     static constexpr const char* SHARED_SUFFIX = " (shared)";
 
-    // Renames the material to its key: "hull (shared)", or with its id "hull (shared) (id)". Of several with the same key, the first stays
-    // in the pool.
-    static void Add(const Shared<Material>& material);
+    // Renames the material to its key, "hull (shared) (id)". Of several with the same key, the first stays in the pool.
     static void AddUnique(const Shared<Material>& material, const std::string& id);
 
     // Returns the pooled material with this name, otherwise the material itself. After AddUnique, the name contains the id.
@@ -31,6 +29,9 @@ public:
     static Task<> BattleVehicleMaterialsPoolingAsync(Ref<VehicleController> vehicle);
 
     void WhenWoken() override;
+
+    // Spare: nothing calls this.
+    static void Add(const Shared<Material>& material);  // like AddUnique, with the key "hull (shared)"
 
 private:
     using Renderers = std::vector<Ref<MeshRenderer>>;

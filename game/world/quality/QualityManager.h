@@ -17,7 +17,7 @@ ENUM(MaterialQualityLevel, mobile_default, mobile_max, pc_max)
 
 namespace DeviceSettings {
 Task<> ChangeLevelMaterials();  // fits the scenery to the graphics level
-Task<> SetQuality();            // applies the graphics level
+Task<> SetQuality();            // applies the graphics level, and sends QualitySettingsChanged even if it is the same
 }
 
 // Holds the quality of the picture, reports its changes, and adapts the materials of scenery and vehicles, a few in each frame. An object
@@ -36,7 +36,7 @@ public:
     };
     using Token = Shared<Cancellation>;
 
-    static inline int CurrentQualityLevel = 0;  // of QualityLevels
+    static inline int CurrentQualityLevel = 0;  // of QualityLevels; SetQuality makes it the GraphicsLevel that the player has chosen
 
     static std::string QualitySuffix();  // the suffix of the names of shell templates
     static void SetQualityLevel(int newLevel);
@@ -46,7 +46,7 @@ public:
     // Sends BattleVehicleMaterialsChanged at the end, even if the change was cancelled. Only then is the vehicle's camouflage painted.
     static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts = {});
     static Task<> ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel);
-    static void RefreshCamo(const Ref<SceneObject>& obj);
+    static void RefreshCamo(const Ref<SceneObject>& obj);  // paints the camouflage onto the new materials
 
     static bool CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix);
     static std::string GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel);

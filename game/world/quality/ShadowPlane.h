@@ -18,7 +18,7 @@ public:
     std::vector<std::string> ShadowLayer;  // the layers that count as ground
 
     static bool IsRequired();
-    static inline bool isForcedInHangar = false;  // at any quality
+    static inline bool isForcedInHangar = false;  // at any quality; each hangar's HangarController sets it
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

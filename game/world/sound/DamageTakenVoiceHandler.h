@@ -10,7 +10,8 @@ struct IVoiceHandler {
     virtual void StopHandling() = 0;
 };
 
-// Makes the voice complain about hits on the player's vehicle, but not about each one.
+// Makes the voice complain about hits on the player's vehicle, but not about each one. Only Drovane's tanks use it.
+// Hits of flying shells have the same line, but get it from the event ShellHit.
 class DamageTakenVoiceHandler : public IVoiceHandler {
 public:
     static constexpr int COOLDOWN_MS_DELAY = 10000;

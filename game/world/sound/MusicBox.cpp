@@ -100,7 +100,7 @@ Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
     audioSource->Stop();
     audioSource->clip = track;
 
-    // 2. In battle it waits until the player's vehicle appears and Play is called, unless the battle's settings panel exists already.
+    // 2. Play it. Every battle has a settings panel; without one, the track would wait for a call of Play.
     if (GameData::IsHangarScene() || BattleSettings::Instance) Volume(DeviceSettings::MusicVolume());
 }
 

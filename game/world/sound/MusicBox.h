@@ -9,7 +9,7 @@
 namespace DeviceSettings {
 float MusicVolume();
 void MusicVolume(float value);
-void LoadVolumes();  // the last stored values, which undoes what was only tried out
+void LoadVolumes();  // applies the stored values again, which undoes what the player only tried out
 }
 
 // Plays music in all scenes: the scene's tracks one after another, at random.
@@ -20,14 +20,16 @@ public:
 
     static Ref<MusicBox> Instance() { return instance; }
 
-    static float Volume();
-    static void Volume(float value);  // 0 stops it
+    static void Volume(float value);  // 0 stops the music, anything else also starts it
 
-    static void Play();  // from its start
-    static void Stop();  // until the next scene
+    static void Play();  // starts the current track if it isn't playing; called when the player's vehicle enters a battle
+    static void Stop();  // until the next scene; called when a battle is left
 
     void WhenWoken() override;
     void EachFrame() override;
+
+    // Spare: nothing calls this.
+    static float Volume();
 
 private:
     void DeserializeAllTracks();
