@@ -86,14 +86,14 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
     AddressShares& shares = context.shares;
     const bool isFirst = !context.database.Run("SELECT 1 FROM mails WHERE player = ?", player.id);
     if (!shares.mails.Offers(sender) && !(isFirst && shares.firstMails.Offers(sender)))
-        throw Refusal(ErrorCode::BadChatMessage, "too many mails for one address");  // this code also means too many mails
+        throw Refusal(Http::Error::InternalInvalidChatMessage, "too many mails for one address");
 
     // 2. Record the player's claim to the address. The link's page lists everybody who has one, even if the mail was sent for
     //    somebody else.
     const std::string email = InLowerCase(typed);
-    if (!IsAddress(email)) throw Refusal(ErrorCode::BadRequest, "no e-mail address");
+    if (!IsAddress(email)) throw Refusal("no e-mail address");
     if (const int holder = HolderOf(context.database, email); holder && holder != player.id)
-        throw Refusal(ErrorCode::BadRequest, "the address belongs to another player");
+        throw Refusal("the address belongs to another player");
     const long long now = (long long)context.now;
     context.database.Run("DELETE FROM claims WHERE time <= ?", now - linkLife);
     context.database.Run("INSERT OR REPLACE INTO claims (email, player, time) VALUES (?, ?, ?)", email, player.id, now);
@@ -105,15 +105,14 @@ void RegisterAddress(const Context& context, const Profile& player, const std::s
         Phrase("If you haven't registered, ignore this e-mail. To get your password, open this link within a day:").In(language);
     // If no new mail may be sent, an earlier link that still works is enough.
     if (!MailLink(context, email, player.id, "Your password", text, language) && !HasLink(context.database, email))
-        throw Refusal(ErrorCode::BadChatMessage, "enough mails for today");
+        throw Refusal(Http::Error::InternalInvalidChatMessage, "enough mails for today");
     if (!shares.mails.Take(sender)) shares.firstMails.Take(sender);
 }
 
 int PlayerOfAccount(const Context& context, const std::string& typed, const std::string& password) {
     std::string email = InLowerCase(typed);
     auto account = context.database.Run("SELECT player, password FROM accounts WHERE email = ?", email);
-    if (!account || !SameSecret(account.Text(1), PasswordDigest(email, password)))
-        throw Refusal(ErrorCode::BadRequest, "wrong address or password");
+    if (!account || !SameSecret(account.Text(1), PasswordDigest(email, password))) throw Refusal("wrong address or password");
     return int(account.Number(0));
 }
 

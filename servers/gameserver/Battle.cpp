@@ -85,7 +85,7 @@ static Battle FromStored(int id, std::string_view text) {
 
 Battle Battle::Load(Database& database, int player, int id) {
     auto row = database.Run("SELECT battle FROM battles WHERE id = ? AND player = ?", id, player);
-    if (!row) throw Refusal(ErrorCode::BadRequest, "the player has no such battle");
+    if (!row) throw Refusal("the player has no such battle");
     try {
         return FromStored(id, row.Text(0));
     } catch (const Json::exception&) {

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
+#include "rules/Tutorials.h"
 #include "servers/gameserver/wording/Language.h"
-
-static const char* const tutorials[] = {"battleTutorial", "enterName", "goToBattle", "vehicleUpgrade", "buyCamouflage", "buyVehicle"};
 
 static const char* const flags[] = {"Invert",         "SliderControl", "FireOnDoubleTap", "HideMyFlag",          "PushForDailyBonus",
                                     "PushForUpgrade", "PushForFuel",   "VoiceDisabled",   "LastSessionVipStatus"};
@@ -49,7 +48,8 @@ static bool IsStatistics(const Json& value) {
 
 Json FirstClientSettings(int tutorialsDone) {
     Json settings = {{"SliderControl", true}, {"AutoAimingType", 1}};
-    for (int i = 0; i < std::ssize(tutorials); ++i) settings["CompletedTutorials"][tutorials[i]] = i < tutorialsDone;
+    for (const EnumEntry& tutorial : EnumEntries(Tutorials{}))
+        settings["CompletedTutorials"][std::string(tutorial.name)] = tutorial.value < tutorialsDone;
     return settings;
 }
 
@@ -69,10 +69,11 @@ void TakeClientSettings(const Json& save, Json& settings) {
     take("SuperWeaponsInventoryPanelItems", IsPanel);
     take("OverallBattleStatisticsJson", IsStatistics);
 
-    take("CompletedTutorials",
-         [](const Json& value) { return IsTable(value, std::size(tutorials), [](const Json& done) { return done.is_boolean(); }); });
+    take("CompletedTutorials", [](const Json& value) {
+        return IsTable(value, EnumEntries(Tutorials{}).size(), [](const Json& done) { return done.is_boolean(); });
+    });
 }
 
 bool IsBattleTutorialDone(const Json& settings) {
-    return settings.value("CompletedTutorials", Json::object()).value("battleTutorial", true);
+    return settings.value("CompletedTutorials", Json::object()).value(ToString(Tutorials::battleTutorial), true);
 }

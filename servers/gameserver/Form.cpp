@@ -28,8 +28,7 @@ static std::string Decoded(std::string_view encoded) {
             unsigned code = 0;
             auto digits = encoded.substr(i + 1, 2);
             auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), code, 16);
-            if (digits.size() < 2 || error != std::errc() || end != digits.data() + 2)
-                throw Refusal(ErrorCode::BadRequest, "a broken percent code");
+            if (digits.size() < 2 || error != std::errc() || end != digits.data() + 2) throw Refusal("a broken percent code");
             c = char(code);
             i += 2;
         } else if (c == '+') {
@@ -37,7 +36,7 @@ static std::string Decoded(std::string_view encoded) {
         }
         text += c;
     }
-    if (!Characters(text)) throw Refusal(ErrorCode::BadRequest, "a field is no UTF-8");
+    if (!Characters(text)) throw Refusal("a field is no UTF-8");
     return text;
 }
 
@@ -47,10 +46,10 @@ Form::Form(std::string_view body) {
     // a signed body that a stranger has made longer (a length extension, which leaves padding bytes), and a signed answer sent back
     // as a request.
     for (char c : body)
-        if (c <= 0x20 || c >= 0x7f || c == '"') throw Refusal(ErrorCode::BadRequest, "the body is no encoded form");
+        if (c <= 0x20 || c >= 0x7f || c == '"') throw Refusal("the body is no encoded form");
 
     while (!body.empty()) {
-        if (fields.size() == mostFields) throw Refusal(ErrorCode::BadRequest, "the form has too many fields");
+        if (fields.size() == mostFields) throw Refusal("the form has too many fields");
         std::string_view field = body.substr(0, body.find('&'));
         body.remove_prefix(std::min(body.size(), field.size() + 1));
         if (field.empty()) continue;
@@ -62,10 +61,10 @@ Form::Form(std::string_view body) {
 const std::string& Form::Text(std::string_view name, size_t longest) const {
     for (auto& [key, value] : fields) {
         if (key != name) continue;
-        if (value.size() > longest) throw Refusal(ErrorCode::BadRequest, std::string(name) + " is too long");
+        if (value.size() > longest) throw Refusal(std::string(name) + " is too long");
         return value;
     }
-    throw Refusal(ErrorCode::BadRequest, "no " + std::string(name));
+    throw Refusal("no " + std::string(name));
 }
 
 std::string Form::Typed(std::string_view name, size_t longest) const {
@@ -81,7 +80,7 @@ long long Form::Number(std::string_view name, long long least, long long most) c
     long long number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size() || number < least || number > most)
-        throw Refusal(ErrorCode::BadRequest, std::string(name) + " is no number in its range");
+        throw Refusal(std::string(name) + " is no number in its range");
     return number;
 }
 

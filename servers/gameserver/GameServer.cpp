@@ -77,7 +77,7 @@ void GameServer::Answer(std::string_view path, std::string_view signature, std::
     try {
         call->form = Form(body);
         call->route = FindRoute(path);
-        if (!call->route && path != "/options/load") throw Refusal(ErrorCode::BadRequest, "an unknown path");
+        if (!call->route && path != "/options/load") throw Refusal("an unknown path");
         call->whose = WhoseTurn(*call);
         AskOutside(call);
     } catch (...) {
@@ -115,7 +115,7 @@ static void CheckTotal(const Request& request, std::string_view key, Amount befo
 }
 
 static Json Follow(const Route& route, Request& request) {
-    if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(ErrorCode::TermsNotAccepted, "the terms aren't accepted");
+    if (route.NeedsTerms() && !HasAcceptedTerms(request)) throw Refusal(Http::Error::PlayerEulaNotAccepted, "the terms aren't accepted");
     request.changed.insert(request.changed.end(), route.changed.begin(), route.changed.end());
 
     // 1. Carry out the request, unless this very one came before. Then its answer got lost, or somebody has recorded and replayed it.
@@ -164,7 +164,7 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
 }
 
 void GameServer::Finish(Call& call, std::exception_ptr error) {
-    auto refuse = [&](ErrorCode code, const char* reason, const char* mark = "") {
+    auto refuse = [&](Http::Error code, const char* reason, const char* mark = "") {
         const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
         log.Tell(who, mark + who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
@@ -175,9 +175,9 @@ void GameServer::Finish(Call& call, std::exception_ptr error) {
     } catch (const Refusal& refusal) {
         refuse(refusal.code, refusal.what());
     } catch (const Json::exception&) {  // its text would quote what the player sent
-        refuse(ErrorCode::BadRequest, "bad JSON");
+        refuse(Http::Error::InternalInvalidParameters, "bad JSON");
     } catch (const std::exception& failure) {
-        refuse(ErrorCode::ServerError, failure.what(), errorMark);
+        refuse(Http::Error::InternalServerError, failure.what(), errorMark);
     }
     std::string text = call.answer.dump(-1, ' ', false, Json::error_handler_t::replace);
     std::string signature = Digest({settings.signingKey, call.signature, text});

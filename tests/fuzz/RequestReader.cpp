@@ -64,7 +64,7 @@ private:
         const std::string answer = server->Answer(path, Digest({server->TheSettings().signingKey, game->body}), game->body).value().body;
         const bool isRelayed = path.starts_with("/upload/") && game->body.find(Encoded({{"uploadUrl", verifier.Address()}})) != answer.npos;
         if (isRelayed) return false;  // this error may also mean that the host hasn't taken the picture
-        return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(ErrorCode::ServerError);
+        return answer.starts_with(R"({"status":0)") && ParseJson(answer).at("error") == int(Http::Error::InternalServerError);
     }
 
     int PageStatus(const std::string& path, const char* method, const TestGame& player) {

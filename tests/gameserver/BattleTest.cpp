@@ -28,7 +28,7 @@ static Json End(int id, int place = 1) {
 
 TEST_F(GameServerTest, ChargesFuelForABattle) {
     for (auto [map, fuel] : {std::pair(3, 1), {5, 1}, {4, 2}})  // level 5, coming soon, unknown
-        EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], ErrorCode::BadRequest) << map;
+        EXPECT_EQ(game.Post("/battle/start", Start(map, fuel))["error"], badRequest) << map;
 
     // Repeating the request brings the same battle.
     Json battle = game.Post("/battle/start", Start(2, 2));
@@ -38,7 +38,7 @@ TEST_F(GameServerTest, ChargesFuelForABattle) {
     EXPECT_EQ(battle["profileChanges"]["Fuel"], 8);
 
     for (int fuel = 0; fuel < 4; fuel++) game.Post("/battle/start", Start(2, fuel));  // a player who was told an older price pays today's
-    EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["error"], badRequest);
     now += 120;
     EXPECT_EQ(game.Post("/battle/start", Start(2, 2))["status"], 1);
 }
@@ -77,7 +77,7 @@ TEST_F(GameServerTest, PaysABattleOnce) {
 
     TestGame other(server);
     other.Start();
-    EXPECT_EQ(other.Post("/battle/events", Batch(battle, {Kill(7, 1)}))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(other.Post("/battle/events", Batch(battle, {Kill(7, 1)}))["error"], badRequest);
 }
 
 TEST_F(GameServerTest, AwardsPlacesInATeamOnlyAfterItsVictory) {

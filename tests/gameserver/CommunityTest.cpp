@@ -52,16 +52,16 @@ struct CommunityTest : GameServerTest {
         return browser.Get("/public/profile/" + page + "?token=" + player.token)->body;
     }
 
-    static constexpr ErrorCode accepted{};
+    static constexpr Http::Error accepted{};
 
     // Returns the problem that the next page will show.
-    ErrorCode Submit(const TestGame& player, const std::string& page, const Fields& fields) {
+    Http::Error Submit(const TestGame& player, const std::string& page, const Fields& fields) {
         auto answer = browser.Post("/public/profile/" + page + "?token=" + player.token, Encoded(fields), formContentType);
         EXPECT_EQ(answer->status, 303);
         std::string next = answer->get_header_value("Location");
-        return next.find("problem=") == std::string::npos ? accepted : ErrorCode(std::stoi(next.substr(next.rfind('=') + 1)));
+        return next.find("problem=") == std::string::npos ? accepted : Http::Error(std::stoi(next.substr(next.rfind('=') + 1)));
     }
-    ErrorCode Found(const TestGame& player, const std::string& name) {
+    Http::Error Found(const TestGame& player, const std::string& name) {
         return Submit(player, "myClan", {{"action", "found"}, {"name", name}, {"slogan", "<i>On!"}, {"emblem", "clan_star"}});
     }
 
@@ -89,10 +89,10 @@ TEST_F(CommunityTest, RanksByItsOwnCount) {
 
 TEST_F(CommunityTest, KeepsFriends) {
     TestGame first = Veteran(), second = Veteran(), linked = Veteran();
-    EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], ErrorCode::BadRequest);
-    EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/player/addFriend", About(game))["error"], badRequest);
+    EXPECT_EQ(game.Post("/player/addFriend", {{"playerId", "999"}})["error"], badRequest);
     for (auto* player : {&first, &first, &second}) EXPECT_EQ(game.Post("/player/addFriend", About(*player))["status"], 1);
-    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], ErrorCode::BadRequest) << "this catalogue allows two";
+    EXPECT_EQ(game.Post("/player/addFriend", About(linked))["error"], badRequest) << "this catalogue allows two";
     Json rows = game.Post("/player/removeFriend", About(first))["stats"];
     ASSERT_EQ(rows.size(), 2) << "the friend who is left, and the player";
     EXPECT_EQ(rows[0]["id"], second.id);
@@ -116,10 +116,10 @@ TEST_F(CommunityTest, KeepsFriends) {
 
 TEST_F(CommunityTest, KeepsOrderInTheChat) {
     TestGame moderator = Veteran(), writer = Veteran();  // the settings make player 2 a moderator
-    EXPECT_EQ(Say(game, "Too young")["error"], ErrorCode::BadChatMessage);
+    EXPECT_EQ(Say(game, "Too young")["error"], Http::Error::InternalInvalidChatMessage);
     for (std::string bad : {std::string(151, 'x'), std::string(" "), std::string("two\nlines")})
-        EXPECT_EQ(Say(writer, bad)["error"], ErrorCode::BadChatMessage);
-    EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], ErrorCode::BadRequest);
+        EXPECT_EQ(Say(writer, bad)["error"], Http::Error::InternalInvalidChatMessage);
+    EXPECT_EQ(writer.Post("/chat/setMessage", {{"room", "1"}, {"message", "Into a clan's room"}})["error"], badRequest);
     // Three messages may follow each other at once.
     for (int status : {1, 1, 1, 0}) EXPECT_EQ(Say(writer, "^CFF0000FF<b>")["status"], status);
     EXPECT_EQ(Heard(game)[2]["message"], "^CFF0000FF<b>");
@@ -139,11 +139,11 @@ TEST_F(CommunityTest, KeepsOrderInTheChat) {
 
     // 3. Complaints and bans.
     for (auto* text : {"Rude", "Nice day"}) Say(writer, text);
-    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], ErrorCode::BadRequest) << "the player's level is too low";
+    EXPECT_EQ(game.Post("/player/chatComplaint", About(writer))["error"], badRequest) << "the player's level is too low";
     EXPECT_EQ(moderator.Post("/player/chatComplaint", About(writer))["status"], 1);
     EXPECT_NE(Get(moderator, "feedback").find("Rude"), std::string::npos) << "whatever the writer has written since";
     EXPECT_EQ(Get(writer, "feedback").find("Rude"), std::string::npos);
-    EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(writer.Post("/player/chatBan", About(moderator))["error"], badRequest);
     EXPECT_EQ(moderator.Post("/player/chatBan", About(writer))["status"], 1);
     EXPECT_EQ(Say(writer, "Banned")["ban"], now + 600);
     EXPECT_EQ(writer.Post("/chat/getMessages", {})["ban"], now + 600);
@@ -190,34 +190,34 @@ TEST_F(CommunityTest, SpeaksThePlayersLanguageOrTheirBrowsers) {
 
 TEST_F(CommunityTest, LetsACommanderRunAClan) {
     TestGame commander = Veteran(), member = Veteran(), late = Veteran(), rival = Veteran();
-    EXPECT_EQ(Found(game, "Young"), ErrorCode::LevelTooLowToFound);
-    EXPECT_EQ(Found(commander, "ab"), ErrorCode::BadClanName);
+    EXPECT_EQ(Found(game, "Young"), Http::Error::ClanLowLevelForCreateClan);
+    EXPECT_EQ(Found(commander, "ab"), Http::Error::ClanInvalidName);
     EXPECT_EQ(Found(commander, "Волки <b>/?"), accepted);
-    EXPECT_EQ(Found(commander, "Second"), ErrorCode::AlreadyInClan);
-    EXPECT_EQ(Found(rival, "вОЛКИ <B>/?"), ErrorCode::ClanNameTaken);
+    EXPECT_EQ(Found(commander, "Second"), Http::Error::ClanMemberAlreadyInClan);
+    EXPECT_EQ(Found(rival, "вОЛКИ <B>/?"), Http::Error::ClanNameAlreadyExists);
     EXPECT_EQ(Found(rival, "Rivals"), accepted);
 
     // 1. Only the clan's own commander sees and decides applications, as long as there is room.
     Fields clan = {{"clanId", commander.Profile()["ClanInfo"]["id"].dump()}};
-    EXPECT_EQ(game.Post("/player/addClanRequest", clan)["error"], ErrorCode::LevelTooLowToJoin);
+    EXPECT_EQ(game.Post("/player/addClanRequest", clan)["error"], Http::Error::ClanLowLevelForJoinClan);
     for (auto* player : {&member, &member, &late}) EXPECT_EQ(player->Post("/player/addClanRequest", clan)["status"], 1);
     Json requests = commander.Post("/chat/getClanMessages")["requests"];
     ASSERT_EQ(requests.size(), 2);
     auto approve = [&](TestGame& by, int which) {
         return by.Post("/player/approveClanRequest", {{"requestId", requests[which]["requestId"].dump()}});
     };
-    EXPECT_EQ(approve(member, 0)["error"], ErrorCode::NotInClan);
-    EXPECT_EQ(approve(rival, 0)["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(approve(member, 0)["error"], Http::Error::PlayerNotInClan);
+    EXPECT_EQ(approve(rival, 0)["error"], badRequest);
     EXPECT_EQ(approve(commander, 0)["status"], 1);
-    EXPECT_EQ(approve(member, 1)["error"], ErrorCode::NotCommander);
-    EXPECT_EQ(approve(commander, 1)["error"], ErrorCode::ClanIsFull) << "in this catalogue it has two places";
+    EXPECT_EQ(approve(member, 1)["error"], Http::Error::ClanMemberIsNotCommander);
+    EXPECT_EQ(approve(commander, 1)["error"], Http::Error::ClanIsFull) << "in this catalogue it has two places";
     EXPECT_EQ(member.Save(Json::object(), 2, 1)["profile"]["data"]["ClanInfo"]["membersCount"], 2);
 
     // 2. Only members hear what is said in the clan's room.
     commander.Post("/chat/setClanMessage", {{"message", "Secret"}});
     EXPECT_EQ(member.Post("/chat/getClanMessages")["messages"].size(), 1);
     EXPECT_TRUE(rival.Post("/chat/getClanMessages")["messages"].empty());
-    EXPECT_EQ(late.Post("/chat/getClanMessages")["error"], ErrorCode::NotInClan);
+    EXPECT_EQ(late.Post("/chat/getClanMessages")["error"], Http::Error::PlayerNotInClan);
 
     // 3. No page takes a player's text for markup.
     member.Post("/player/changeNickName", {{"nick", "<b>\"me"}});
@@ -249,8 +249,8 @@ TEST_F(CommunityTest, LetsACommanderRunAClan) {
     auto remove = [&](TestGame& by, TestGame& player) {
         return Submit(by, "myClan", {{"action", "remove"}, {"id", std::to_string(player.id)}});
     };
-    EXPECT_EQ(remove(member, commander), ErrorCode::NotCommander);
-    EXPECT_EQ(remove(rival, member), ErrorCode::NotAMember);
+    EXPECT_EQ(remove(member, commander), Http::Error::ClanMemberIsNotCommander);
+    EXPECT_EQ(remove(rival, member), Http::Error::ClanPlayerIsNotInClan);
     EXPECT_EQ(Submit(commander, "myClan", {{"action", "leave"}}), accepted);
     EXPECT_EQ(approve(member, 1)["status"], 1) << "this player commands now";
     EXPECT_EQ(remove(member, late), accepted);
@@ -304,7 +304,7 @@ TEST_F(CommunityTest, ShowsPagesToTheirPlayerAlone) {
     EXPECT_EQ(Submit(player, "feedback", {{"action", "write"}, {"message", "Broken\r\n" + std::string(293, 'x')}}), accepted)
         << "for browsers a line break is one character";
     EXPECT_LT(Get(game, "feedback").find("Broken"), Get(game, "feedback").find("Thanks"));
-    EXPECT_EQ(Submit(player, "feedback", reply), ErrorCode::BadRequest);
+    EXPECT_EQ(Submit(player, "feedback", reply), badRequest);
     EXPECT_EQ(Submit(game, "feedback", reply), accepted);
     EXPECT_EQ(player.Profile()["UnreadMessages"], 1);
     EXPECT_NE(Get(player, "feedback").find(R"(unread"><small>Support</small>Mended &#60;b&#62;)"), std::string::npos);

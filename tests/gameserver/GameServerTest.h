@@ -13,8 +13,12 @@
 #include "servers/gameserver/Signing.h"
 #include "tests/gameserver/FakeVerifier.h"
 
-inline void PrintTo(ErrorCode code, std::ostream* to) {
-    *to << "error " << int(code);
+constexpr auto badRequest = Http::Error::InternalInvalidParameters;
+
+namespace Http {
+inline void PrintTo(Error code, std::ostream* to) {
+    *to << ToString(code);
+}
 }
 
 // A server whose clock stands still, and one player. Prices and rewards are in the small catalogues of these tests, in content/catalogues

@@ -125,7 +125,7 @@ TEST_F(GameServerTest, PaysNoFortuneToAGameThatOnlyReports) {
 
 TEST_F(GameServerTest, ReadsNoFormOfCountlessFields) {
     EXPECT_EQ(game.Post("/chat/getMessages", Fields(9000, {"a", ""}))["status"], 1);
-    EXPECT_EQ(game.Post("/chat/getMessages", Fields(11000, {"a", ""}))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/chat/getMessages", Fields(11000, {"a", ""}))["error"], badRequest);
 }
 
 TEST_F(GameServerTest, TellsOfABattleOnAnotherDevice) {
@@ -206,7 +206,8 @@ TEST_F(GameServerTest, MailsNobodyMoreThanTheyCanRead) {
     EXPECT_LE(mails(), 10);  // a player sends no more than 5
     for (TestGame& stranger : strangers) reg(stranger, std::to_string(stranger.id) + "@home.org");
     EXPECT_LE(mails(), 70);  // 60 for one sender, and a few for those who ask for the first time
-    EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"], ErrorCode::BadChatMessage)
+    EXPECT_EQ(strangers[1].Post("/player/registration/register", {{"email", "new@home.org"}})["error"],
+              Http::Error::InternalInvalidChatMessage)
         << "which also means too many mails";
     EXPECT_EQ(reg(game, "new@home.org"), 1);
     Fight(strangers[1], 1000);
@@ -297,8 +298,8 @@ TEST(GameServer, KeepsOutBannedPlayers) {
         }
         player.device = device;
         player.token = token;
-        EXPECT_EQ(player.Post("/options/load"), Json({{"status", 0}, {"error", ErrorCode::PlayerBanned}}));  // the game says why
-        EXPECT_EQ(player.Post("/chat/getMessages"), Json({{"status", 0}, {"error", ErrorCode::PlayerBanned}, {"banned", true}}));
+        EXPECT_EQ(player.Post("/options/load"), Json({{"status", 0}, {"error", Http::Error::PlayerBanned}}));  // the game says why
+        EXPECT_EQ(player.Post("/chat/getMessages"), Json({{"status", 0}, {"error", Http::Error::PlayerBanned}, {"banned", true}}));
         other.Start();
         EXPECT_EQ(other.Post("/chat/getMessages")["status"], 1);
     }

@@ -18,7 +18,7 @@ TEST_F(GameServerTest, AnswersNothingThatItsKeyHasNotSigned) {
     for (std::string forged :
          {body + "\x80", body + std::string(1, '\0'), std::string("sig{\"status\":1}"), std::string("a=%4"), std::string("a=%C3%28")})
         EXPECT_EQ(Json::parse(server.Answer("/player/rejectNickName", Digest({key, forged}), forged)->body),
-                  Json({{"status", 0}, {"error", ErrorCode::BadRequest}}));
+                  Json({{"status", 0}, {"error", badRequest}}));
 }
 
 TEST_F(GameServerTest, KnowsADeviceAgain) {
@@ -34,11 +34,11 @@ TEST_F(GameServerTest, KnowsADeviceAgain) {
 
     // Both games go on. A token that the server doesn't know ends its game, also one that an older copy of the database lacks.
     EXPECT_EQ(game.Post("/player/log", {{"location", "a"}, {"action", "b"}})["status"], 1);
-    for (const auto& [token, error] : {std::pair("guessed", ErrorCode::UnknownToken), {"", ErrorCode::BadRequest}}) {
+    for (const auto& [token, error] : {std::pair("guessed", Http::Error::PlayerUnknownToken), {"", badRequest}}) {
         game.token = token;
         EXPECT_EQ(game.Post("/player/save"), Json({{"status", 0}, {"error", error}}));
     }
-    EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", ErrorCode::BadRequest}}));
+    EXPECT_EQ(game.Post("/no/such/path"), Json({{"status", 0}, {"error", badRequest}}));
 }
 
 TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
@@ -89,7 +89,7 @@ TEST_F(GameServerTest, TakesFromASaveWhatTheGameDecides) {
 
 TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
     for (std::string bad : {"", " ", "fifteen letters", "a\nb", "a\u200b"})
-        EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], ErrorCode::BadNickname) << bad;
+        EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", bad}})["error"], Http::Error::InternalInvalidNickname) << bad;
 
     // The first is free, the next costs 10 of the 20 gold, and the same again nothing.
     for (auto [nickname, gold] : {std::pair("Ängström 12345", 20), {"B", 10}, {"B", 10}, {"C", 0}, {"C", 0}}) {
@@ -97,7 +97,7 @@ TEST_F(GameServerTest, TakesGoodNicknamesOnly) {
         EXPECT_EQ(changes["NickName"], nickname);
         EXPECT_EQ(changes["Gold"], gold);
     }
-    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], ErrorCode::NotEnoughMoney);
+    EXPECT_EQ(game.Post("/player/changeNickName", {{"nick", "D"}})["error"], Http::Error::ShopNotEnoughMoney);
 
     // Phones add blanks, and Japanese keyboards have wide ones.
     TestGame other(server);

@@ -20,7 +20,7 @@ static Fields Login(const std::string& id, const std::string& provenId) {
 
 TEST_F(GameServerTest, CreditsAConfirmedOrderOnce) {
     for (auto* receipt : {"invented", "nonsense", "1 unknown"})
-        EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt(receipt))["error"], ErrorCode::BadRequest) << receipt;
+        EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt(receipt))["error"], badRequest) << receipt;
     for (int i = 0; i < 2; i++) {
         Json changes = game.Post("/shop/creditPurchase", {{"receipt", "1 gold"}, {"productId", "vip"}})["profileChanges"];
         EXPECT_EQ(changes["Gold"], 20 + 90 + 10) << "with the product's bonus";
@@ -46,7 +46,7 @@ TEST_F(GameServerTest, GoesOnWhileTheVerifierTakesItsTime) {
     HttpReply reply = asked.get();
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["status"], 1);
     reply({500});
-    EXPECT_EQ(purchase.get()["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(purchase.get()["error"], badRequest);
 }
 
 TEST_F(GameServerTest, GivesUpOnASilentHost) {
@@ -215,7 +215,7 @@ TEST_F(GameServerTest, GivesAGuestsPurchasesToTheAccountTheyLogInTo) {
             EXPECT_FALSE(profile["Consumables"].contains("2"));
         }
         EXPECT_EQ(guest.Post("/shop/creditPurchase", receipt)["profileChanges"]["Gold"], gold);
-        EXPECT_EQ(earlierRun.Post("/player/save")["error"], ErrorCode::UnknownToken);
+        EXPECT_EQ(earlierRun.Post("/player/save")["error"], Http::Error::PlayerUnknownToken);
         EXPECT_EQ(PasswordByMail(left), "");
     }
 
@@ -242,17 +242,17 @@ TEST_F(GameServerTest, AsksAgainAboutALoginThatTheVerifierHasNotAnswered) {
 }
 
 TEST_F(GameServerTest, RewardsLinkedPlayers) {
-    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], ErrorCode::BadRequest);
-    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], badRequest);
+    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["error"], badRequest);
     game.login = Login("7", "7");
     game.Start();
     game.StartBattle();
     EXPECT_EQ(game.Post("/shop/fuelForInvite")["profileChanges"]["Fuel"], 10);
-    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/shop/fuelForInvite")["error"], badRequest);
     now += day;
     EXPECT_EQ(game.Post("/shop/fuelForInvite")["profileChanges"]["IsFuelForInviteAvailable"], false);
 
-    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "danced"}})["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "danced"}})["error"], badRequest);
     for (int i = 0; i < 2; i++)
         EXPECT_EQ(game.Post("/player/socialActivity", {{"action", "joined"}})["profileChanges"]["Silver"], 2000 + 50);
     EXPECT_EQ(game.Save(Json::object(), 2, 1)["profile"]["data"]["SocialActivity"], Json({"activated", "joined"}));
@@ -260,19 +260,19 @@ TEST_F(GameServerTest, RewardsLinkedPlayers) {
 
 TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
     auto watch = [&](const char* screen) { return game.Post("/ads/watching/finished", {{"screen", screen}}); };
-    EXPECT_EQ(watch("afterBattle")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(watch("afterBattle")["error"], badRequest);
     EXPECT_EQ(Fight(game, 50)["profileChanges"]["Ads"]["afterBattleScreen"]["show"], true);
     EXPECT_EQ(watch("afterBattle")["profileChanges"]["Experience"], 2 * 50);
-    EXPECT_EQ(watch("afterBattle")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(watch("afterBattle")["error"], badRequest);
 
     // The second module takes ten minutes; a video saves the last two.
     for (int i = 0; i < 2; i++, now += 60) game.Post("/shop/buyModule", {{"tankId", "1"}, {"module", "Cannon"}});
-    EXPECT_EQ(watch("delivery")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(watch("delivery")["error"], badRequest);
     now += 7 * 60;
     EXPECT_EQ(watch("delivery")["profileChanges"]["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
 
     EXPECT_EQ(Fight(game, 50)["profileChanges"]["Ads"]["afterBattleScreen"]["show"], false);
-    EXPECT_EQ(watch("afterBattle")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(watch("afterBattle")["error"], badRequest);
     now += day;
     EXPECT_EQ(watch("afterBattle")["status"], 1);
 }
@@ -280,7 +280,7 @@ TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
 TEST_F(GameServerTest, PaysEachPromotionOnce) {
     EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
     for (auto* path : {"/bravik/offers/install/pemzik", "/bravik/offers/click/off", "/bravik/offers/click/"})
-        EXPECT_EQ(game.Post(path)["error"], ErrorCode::BadRequest) << path;
+        EXPECT_EQ(game.Post(path)["error"], badRequest) << path;
     // Players who have declined to rate the game can still earn the award later.
     EXPECT_EQ(game.Post("/player/rateGameCancel")["profileChanges"], Json({{"IsGameRated", true}, {"RatedForBonus", false}}));
     for (int i = 0; i < 2; i++) {
@@ -300,18 +300,18 @@ TEST_F(GameServerTest, BoundsFeedback) {
     auto send = [&](std::string message, std::string email) {
         return game.Post("/player/feedback", {{"message", message}, {"email", email}});
     };
-    EXPECT_EQ(send(std::string(301, 'x'), "a@b")["error"], ErrorCode::BadFeedback);
-    EXPECT_EQ(send("Hello", "nobody")["error"], ErrorCode::BadFeedback);
+    EXPECT_EQ(send(std::string(301, 'x'), "a@b")["error"], Http::Error::InternalInvalidFeedbackMessage);
+    EXPECT_EQ(send("Hello", "nobody")["error"], Http::Error::InternalInvalidFeedbackMessage);
     for (int i = 0; i < 10; i++) EXPECT_EQ(send(std::string(299, 'x') + "я", "a@b")["status"], 1);
-    EXPECT_EQ(send("Hello", "a@b")["error"], ErrorCode::BadFeedback);
+    EXPECT_EQ(send("Hello", "a@b")["error"], Http::Error::InternalInvalidFeedbackMessage);
 }
 
 TEST_F(GameServerTest, RelaysPicturesToKnownHostsOnly) {
     const std::string jpeg = "/9j/4A==", host = verifier.Address();
     auto upload = [&](std::string url, std::string image) { return game.Post("/upload/vk/wall", {{"uploadUrl", url}, {"image", image}}); };
     for (std::string url : {std::string("file:///etc/passwd"), host + "@elsewhere/upload", host + "0/upload"})
-        EXPECT_EQ(upload(url, jpeg)["error"], ErrorCode::BadRequest) << url;
-    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], ErrorCode::BadRequest) << "<html> is no picture";
+        EXPECT_EQ(upload(url, jpeg)["error"], badRequest) << url;
+    EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], badRequest) << "<html> is no picture";
     EXPECT_EQ(verifier.asked, 0);
     EXPECT_EQ(upload(host + "/upload", jpeg), Json({{"status", 1}, {"photo", 4}}));  // this host answers with the picture's length
 }
@@ -324,10 +324,10 @@ TEST(GameServer, WaitsForTheTermsWhereItIsToldTo) {
     game.Start();
     EXPECT_EQ(game.Profile()["EULA"], false);
     EXPECT_EQ(game.StartBattle()["status"], 1);
-    EXPECT_EQ(game.Post("/statistics/setScore")["error"], ErrorCode::TermsNotAccepted);
-    EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}})["error"], ErrorCode::TermsNotAccepted);
+    EXPECT_EQ(game.Post("/statistics/setScore")["error"], Http::Error::PlayerEulaNotAccepted);
+    EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}})["error"], Http::Error::PlayerEulaNotAccepted);
     EXPECT_EQ(game.Post("/player/eula/accept")["profileChanges"]["EULA"], true);
-    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], ErrorCode::BadRequest);  // it has no verifier
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("1 gold"))["error"], badRequest);  // it has no verifier
 }
 
 TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {

@@ -13,20 +13,20 @@ static Fields With(const char* name, const char* value) {
 TEST_F(GameServerTest, SellsVehicles) {
     const struct {
         const char *id, *why;
-        ErrorCode error = ErrorCode::BadRequest;
+        Http::Error error = badRequest;
     } refusals[] = {{"1", "owned"},
                     {"3", "from level 2 on"},
                     {"4", "for VIP players"},
-                    {"5", "too dear", ErrorCode::NotEnoughMoney},
+                    {"5", "too dear", Http::Error::ShopNotEnoughMoney},
                     {"6", "comes with a pack of gold alone"},
                     {"7", "not released"},
                     {"8", "coming soon"},
                     {"99", "unknown"},
                     {"2;3", "no number"}};
     for (auto& [id, why, error] : refusals) EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", id}})["error"], error) << why;
-    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/shop/installTank", {{"tankId", "2"}})["error"], badRequest);
     for (auto& [currency, amount] : {std::pair("shownSilver", "908"), {"shownGold", "909"}})  // shown a lower price, or one in gold
-        EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], ErrorCode::PriceRaised) << currency;
+        EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {currency, amount}})["error"], Http::Error::ShopPriceRaised) << currency;
 
     // 1000 silver less 9 percent: in single precision that is 909, not 910. `Send` repeats the last request, which doesn't buy twice.
     // Players drive what they have bought.
@@ -48,7 +48,7 @@ TEST_F(GameServerTest, DeliversModules) {
     EXPECT_EQ(bought["Silver"], 2000 - 100);
     EXPECT_EQ(bought["Tanks"]["1"]["awaitedModule"], "Cannon");
     EXPECT_EQ(bought["Tanks"]["1"]["moduleReadyTime"], now + 60 - gameTimeStart);
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], ErrorCode::BadRequest);  // one at a time
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Tracks"))["error"], badRequest);  // one at a time
 
     // The module comes by itself, or at once for gold: five for ten minutes, so two for the last four.
     now += 59;
@@ -60,15 +60,15 @@ TEST_F(GameServerTest, DeliversModules) {
     Json delivered = game.Post("/shop/deliverModule", firstVehicle)["profileChanges"];
     EXPECT_EQ(delivered["Gold"], 18);
     EXPECT_EQ(delivered["Tanks"]["1"]["moduleLevels"]["Cannon"], 2);
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Cannon"))["error"], ErrorCode::BadRequest);  // no third level
-    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Wings"))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Cannon"))["error"], badRequest);  // no third level
+    EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Wings"))["error"], badRequest);
     const int cannons = 100 + 200, armor = 150;
     EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Armor"))["profileChanges"]["Silver"], 2000 - cannons - armor);
 }
 
 TEST_F(GameServerTest, RentsOutfits) {
     auto vehicle = [](const Json& changes) { return changes["profileChanges"]["Tanks"]["1"]; };
-    EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/shop/installCamouflage", With("camouflageId", "1"))["error"], badRequest);
     Json rented = game.Post("/shop/buyCamouflage", With("camouflageId", "1"));
     EXPECT_EQ(rented["profileChanges"]["Silver"], 2000 - 50);
     EXPECT_EQ(vehicle(rented)["camouflageId"], 1);
@@ -100,7 +100,7 @@ TEST_F(GameServerTest, SellsSupplies) {
 
     // The hour of VIP status in the kit makes the fuel tank larger, so there is room to fill, once.
     EXPECT_EQ(game.Post("/shop/buyFullFuel")["profileChanges"]["Fuel"], 12);
-    EXPECT_EQ(game.Post("/shop/buyFullFuel")["error"], ErrorCode::BadRequest);
+    EXPECT_EQ(game.Post("/shop/buyFullFuel")["error"], badRequest);
     now += 3600;
     EXPECT_EQ(game.Profile()["Fuel"], 10);
     EXPECT_FALSE(game.Profile()["Consumables"].contains("2"));

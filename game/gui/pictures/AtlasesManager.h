@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/link/catalogue/EntityTypes.h"
+#include "rules/CatalogueTypes.h"
 
 class SpriteCollection;
 

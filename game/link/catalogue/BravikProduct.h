@@ -4,16 +4,16 @@
 #include <optional>
 #include <string>
 
-#include "engine/base/Enum.h"
 #include "engine/platform/Billing.h"
 #include "game/link/catalogue/Store.h"
 #include "game/link/profile/Price.h"
+#include "rules/CatalogueTypes.h"
 
 class JsonPrefs;
 
 // A product that is sold for real money.
 struct BravikProduct {
-    INNER_ENUM(ProductType, Silver, Gold, Vip, Kit)
+    using ProductType = ::ProductType;
     using BillingType = Billing::ProductType;
 
     BravikProduct() = default;

@@ -6,12 +6,11 @@
 
 #include "game/link/catalogue/EntityData.h"
 #include "game/link/catalogue/ModuleType.h"
+#include "rules/CatalogueTypes.h"
 
 // A vehicle model in the catalogue.
 struct VehicleInfo : EntityData {
-    // RoF is the gun's rate of fire in shots a minute, and IRCMRoF that of the flares. Speed divided by VehicleController::SpeedRatio() is
-    // in metres a second. `Count` is neither a parameter nor the number of them. It is unused.
-    INNER_ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
+    using VehicleParameter = ::VehicleParameter;
     INNER_ENUM(TankType, Light, Medium, Heavy, Killer)
 
     // What a module adds to its two parameters at one level, including the gains of the lower levels.

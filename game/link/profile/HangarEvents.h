@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/foundation/events/EventRecord.h"
-#include "game/link/catalogue/EntityTypes.h"
 #include "game/link/catalogue/ModuleType.h"
+#include "rules/CatalogueTypes.h"
 
 // The data of the events of hangar and shop.
 

@@ -10,9 +10,9 @@
 #include "engine/objects/Shared.h"
 #include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
-#include "game/link/networks/SocialAction.h"
-#include "game/link/profile/Tutorials.h"
 #include "rules/GameRules.h"
+#include "rules/SocialAction.h"
+#include "rules/Tutorials.h"
 
 struct ConsumableProfileData;
 struct UserVehicle;

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/link/requests/HttpError.h"
 #include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpServer.h"
+#include "rules/HttpError.h"
 
 namespace Http {
 // The game's connection to the game server. Requests are signed, answers are checked, and an answer's profile changes are applied before

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/web/WebRequest.h"
-#include "game/link/requests/HttpError.h"
 #include "game/link/requests/JsonPrefs.h"
+#include "rules/HttpError.h"
 
 namespace Http {
 class Request;

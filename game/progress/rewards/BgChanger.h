@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/progress/rewards/BgType.h"
+#include "rules/CatalogueTypes.h"
 
 namespace Bravik {
 struct BgTypePair {

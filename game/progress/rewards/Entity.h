@@ -2,9 +2,8 @@
 
 #include <string>
 
-#include "game/link/catalogue/EntityTypes.h"
 #include "game/link/catalogue/SimplePrice.h"
-#include "game/progress/rewards/BgType.h"
+#include "rules/CatalogueTypes.h"
 
 namespace Bravik {
 // A reward, with its text and picture.

@@ -8,9 +8,9 @@
 #include "game/foundation/tools/Format.h"
 #include "game/link/analytics/GAEvent.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/link/profile/Tutorials.h"
 #include "game/services/analytics/AFInAppEvents.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
+#include "rules/Tutorials.h"
 
 SCENE_CLASS(AppsFlyerDispatcher, Component)
 

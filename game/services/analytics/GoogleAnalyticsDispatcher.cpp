@@ -9,7 +9,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
-#include "game/link/catalogue/EntityTypes.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/HangarEvents.h"
@@ -17,6 +16,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/services/analytics/GPGSWrapper.h"
+#include "rules/CatalogueTypes.h"
 
 SCENE_CLASS(GoogleAnalyticsDispatcher, Component)
 

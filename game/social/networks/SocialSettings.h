@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "game/link/networks/SocialAction.h"
 #include "game/link/networks/SocialLogin.h"
+#include "rules/SocialAction.h"
 
 ENUM(SocialNetworkIconType, socialButton, linkPanel)
 

@@ -6,9 +6,9 @@
 #include "engine/math/Pose.h"
 #include "game/foundation/events/EventId.h"
 #include "game/hangar/pages/ChangeElementStateRequestInfo.h"
-#include "game/link/profile/Tutorials.h"
 #include "game/sound/VoiceEventKey.h"
 #include "game/tutorial/hangar/TutorialHolder.h"
+#include "rules/Tutorials.h"
 
 class MainMenuButtons;
 class SpriteFromRes;

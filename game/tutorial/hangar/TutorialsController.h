@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
-#include "game/link/profile/Tutorials.h"
+#include "rules/Tutorials.h"
 
 class MainMenuButtons;
 

@@ -7,10 +7,9 @@
 #include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/OrderedMap.h"
 #include "game/link/catalogue/SimplePrice.h"
-#include "game/vehicles/consumables/ConsumableTargetType.h"
-#include "game/vehicles/consumables/DamageCalcContext.h"
 #include "game/vehicles/consumables/SuperWeaponType.h"
 #include "game/vehicles/consumables/VehicleEffect.h"
+#include "rules/CatalogueTypes.h"
 
 class JsonPrefs;
 

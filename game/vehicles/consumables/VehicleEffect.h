@@ -2,21 +2,20 @@
 
 #include <string>
 
-#include "engine/base/Enum.h"
 #include "engine/objects/Tracked.h"
 #include "game/foundation/tools/Json.h"
 #include "game/hud/panels/IEIcon.h"
 #include "rules/BonusType.h"
+#include "rules/CatalogueTypes.h"
 
 class VehicleController;
 
 // A temporary or permanent change of one of a vehicle's values.
 class VehicleEffect {
 public:
-    INNER_ENUM(ParameterType, None, Armor, MaxArmor, Attack, Speed, RoF, Regeneration, RocketAttack, IRCMRoF, TakenDamageRatio, Shield)
-    INNER_ENUM(ModifierType, Sum, Product, Fixed)
-    // What the power of a consumable's "item" may depend on, as the catalogue names it. Its "effects" use the names of ParameterType.
-    INNER_ENUM(PowerParameterType, None, Armor, Count, Damage, RoF, Speed, RocketDamage, IRCMRoF, Magazine, ReloadTime)
+    using ParameterType = ::ParameterType;
+    using ModifierType = ::ModifierType;
+    using PowerParameterType = ::PowerParameterType;
 
     VehicleEffect() = default;
     // An id of 0 or less is replaced by a new one.

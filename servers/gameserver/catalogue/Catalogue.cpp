@@ -4,6 +4,7 @@
 #include <cmath>
 #include <regex>
 
+#include "rules/CatalogueTypes.h"
 #include "rules/GameRules.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Profile.h"
@@ -83,7 +84,7 @@ static ConsumableEntry ReadConsumable(const Section& section) {
     Json& battle = consumable.battle;
     battle["name"] = section.Text("name");
     battle["icon"] = section.Text("icon");
-    battle["target"] = section.OneOf("target", {"None", "Friend", "Enemy"});
+    battle["target"] = section.OneOf<ConsumableTargetType>("target");
     battle["firstDelay"] = section.Number("firstDelay", 0, 600);
     battle["reloadTime"] = section.Number("reloadTime", 0, 600);
     battle["duration"] = section.Number("duration", 0, 600);
@@ -91,9 +92,8 @@ static ConsumableEntry ReadConsumable(const Section& section) {
     if (section.Has("effects")) {
         for (auto& effect : section.List("effects")) {
             Json sent;
-            sent["parameter"] = effect.OneOf("parameter", {"Armor", "MaxArmor", "Attack", "Speed", "RoF", "Regeneration", "RocketAttack",
-                                                           "IRCMRoF", "TakenDamageRatio", "Shield"});
-            sent["modifier"] = effect.OneOf("modifier", {"Sum", "Product", "Fixed"});
+            sent["parameter"] = effect.OneOf("parameter", {ParameterType::None});
+            sent["modifier"] = effect.OneOf<ModifierType>("modifier");
             sent["value"] = effect.Number("value", -1e6, 1e6);
             effect.NothingElse();
             battle["effects"].push_back(sent);
@@ -111,9 +111,10 @@ static ConsumableEntry ReadConsumable(const Section& section) {
                           {"value", item.Number("value", 0, 1e6, 0)}};
         if (item.Has("value")) {  // an item that only shows something has no power
             Json& power = battle["item"];
-            power["context"] = item.OneOf("context", {"None", "Owner", "Target"});
-            power["parameter"] = item.OneOf("parameter", {"None", "Armor", "Damage", "RoF", "Speed", "RocketDamage", "IRCMRoF"});
-            power["modifier"] = item.OneOf("modifier", {"Sum", "Product", "Fixed"});
+            using enum PowerParameterType;
+            power["context"] = item.OneOf<DamageCalcContext>("context");
+            power["parameter"] = item.OneOf("parameter", {Count, Magazine, ReloadTime});
+            power["modifier"] = item.OneOf<ModifierType>("modifier");
         }
         item.NothingElse();
     }
@@ -163,7 +164,7 @@ static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalog
     for (auto& section : file.List("products")) {
         ProductEntry product;
         product.id = section.Text("id");
-        product.type = section.OneOf("type", {"Silver", "Gold", "Vip", "Kit"});
+        product.type = section.OneOf<ProductType>("type");
         if (product.type == "Kit") {
             ReadKitProduct(section, product);
         } else if (product.type == "Vip") {
@@ -194,13 +195,13 @@ static std::vector<ProductEntry> ReadProducts(const Section& file, const Catalog
 }
 
 static void ReadModules(const Section& file, Catalogue& catalogue) {
-    const std::vector<std::string> parameters = {"Armor", "Damage", "RocketDamage", "Speed", "RoF", "IRCMRoF"};
+    const auto unused = {VehicleParameter::None, VehicleParameter::Count};
     for (size_t i = 0; i < moduleNames.size(); i++) {
         Section section = file.Part(moduleNames[i]);
         ModuleEntry& module = catalogue.modules[i];
-        module.primary = section.OneOf("primary", parameters);
+        module.primary = section.OneOf("primary", unused);
         module.primaryGain = section.Number("primaryGain", 0, 10);
-        module.secondary = section.Has("secondary") ? section.OneOf("secondary", parameters) : "None";
+        module.secondary = section.Has("secondary") ? section.OneOf("secondary", unused) : "None";
         module.secondaryGain = section.Number("secondaryGain", 0, 10, 0);
         module.priceRatio = section.Number("priceRatio", 0.01, 100, 1);
         section.NothingElse();

@@ -106,11 +106,10 @@ struct Earnings {
 };
 
 struct Rules {
-    double refuellingTime = 60;                // seconds for each can
-    int fuelForInvite = 10;                    // cans, once a day
-    int gold = 0, silver = 0, experience = 0;  // of a new player
-    static constexpr int tutorialCount = 6;
-    int tutorialsDone = tutorialCount;                  // how many of the first tutorials a new player skips
+    double refuellingTime = 60;                         // seconds for each can
+    int fuelForInvite = 10;                             // cans, once a day
+    int gold = 0, silver = 0, experience = 0;           // of a new player
+    int tutorialsDone = 0;                              // how many of the first tutorials a new player skips
     std::vector<std::pair<int, int>> firstConsumables;  // id, and pieces or hours
     Price nicknameChange;
     int oldOdometerPoint = 1;     // metres; for databases of older servers (Upgrade in Tables.h)

@@ -1,12 +1,14 @@
 #include "servers/gameserver/catalogue/Reward.h"
 
+#include "rules/CatalogueTypes.h"
+
 Json PriceForGame(const Price& price) {
     return {{"currency", price.gold ? "Gold" : "Silver"}, {"value", price.amount}};
 }
 
 Reward Reward::Read(const Section& section) {
     Reward reward;
-    reward.type = section.OneOf("type", {"money", "consumable", "cam", "decal", "vip"});
+    reward.type = section.OneOf("type", {Bravik::EntityTypes::consumableKit});
     if (reward.type == "money") {
         reward.money = section.PriceOf("money");
     } else {

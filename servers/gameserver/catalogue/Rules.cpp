@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "rules/Tutorials.h"
+
 // The battle's rules, under the game's own keys. If a key is left out, the game keeps its default.
 struct NumberRule {
     const char* key;
@@ -86,7 +88,8 @@ Rules ReadRules(const Section& file, const Section& earningsFile) {
     rules.gold = newPlayer.Int("gold", 0, 1000000);
     rules.silver = newPlayer.Int("silver", 0, 100000000);
     rules.experience = newPlayer.Int("experience", 0, 1000000000, 0);
-    rules.tutorialsDone = newPlayer.Int("tutorialsDone", 0, Rules::tutorialCount, Rules::tutorialCount);
+    const int tutorials = int(EnumEntries(Tutorials{}).size());
+    rules.tutorialsDone = newPlayer.Int("tutorialsDone", 0, tutorials, tutorials);
     if (newPlayer.Has("consumables")) {
         for (auto& gift : newPlayer.List("consumables")) {
             rules.firstConsumables.push_back({gift.Int("id", 1, 1000000), gift.Int("amount", 1, 100000)});

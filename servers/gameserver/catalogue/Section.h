@@ -1,9 +1,11 @@
 #pragma once
+#include <algorithm>
 #include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
 
+#include "engine/base/Enum.h"
 #include "servers/gameserver/Json.h"
 #include "servers/gameserver/Price.h"
 
@@ -22,6 +24,13 @@ public:
     std::string Text(const char* key, const char* otherwise) const;
     std::vector<std::string> Texts(const char* key) const;
     std::string OneOf(const char* key, const std::vector<std::string>& names) const;
+    template <NamedEnum E>
+    std::string OneOf(const char* key, std::initializer_list<E> except = {}) const {
+        std::vector<std::string> names;
+        for (const EnumEntry& entry : EnumEntries(E{}))
+            if (std::ranges::find(except, E(entry.value)) == except.end()) names.emplace_back(entry.name);
+        return OneOf(key, names);
+    }
     Price PriceOf(const char* key) const;  // written "4000 silver" or "5 gold"
     std::vector<Price> Prices(const char* key) const;
     std::vector<double> Numbers(const char* key, double least, double most) const;

@@ -14,7 +14,7 @@ const Cards::Card& Cards::CardOf(int player) {
         "(player) "
         "WHERE player = ?",
         player);
-    if (!row) throw Refusal(ErrorCode::BadRequest, "no such player");
+    if (!row) throw Refusal("no such player");
 
     Card card{Json::object(), std::string(row.Text(8))};
     if (card.country.empty()) card.country = context.settings.country.code;

@@ -21,7 +21,7 @@ std::vector<Application> Clan::Applications(Database& database) const {
 Clan Clan::Load(Database& database, int id) {
     auto row =
         database.Run("SELECT name, slogan, emblem, commander, (SELECT count(*) FROM members WHERE clan = ?1) FROM clans WHERE id = ?1", id);
-    if (!row) throw Refusal(ErrorCode::BadRequest, "no such clan");
+    if (!row) throw Refusal("no such clan");
     return {id, std::string(row.Text(0)), std::string(row.Text(1)), std::string(row.Text(2)), int(row.Number(3)), int(row.Number(4))};
 }
 
@@ -39,24 +39,24 @@ static void TellOfClan(Request& request, int player) {
     ChangeProfile(request, player, &Profile::TellGameWithNextSave);
 }
 
-static void CheckFree(const Request& request, ErrorCode ifLevelIsLow) {
+static void CheckFree(const Request& request, Http::Error ifLevelIsLow) {
     if (request.profile.Level() < clanLevel) throw Refusal(ifLevelIsLow, "the player's level is too low");
-    if (Clan::Of(request.database, request.profile.id)) throw Refusal(ErrorCode::AlreadyInClan, "the player has a clan");
+    if (Clan::Of(request.database, request.profile.id)) throw Refusal(Http::Error::ClanMemberAlreadyInClan, "the player has a clan");
 }
 
 static void CheckRoom(const Request& request, const Clan& clan) {
-    if (clan.members >= request.catalogue.community.mostClanMembers) throw Refusal(ErrorCode::ClanIsFull, "the clan is full");
+    if (clan.members >= request.catalogue.community.mostClanMembers) throw Refusal(Http::Error::ClanIsFull, "the clan is full");
 }
 
 Clan OwnClan(const Request& request) {
     int clan = Clan::Of(request.database, request.profile.id);
-    if (!clan) throw Refusal(ErrorCode::NotInClan, "the player has no clan");
+    if (!clan) throw Refusal(Http::Error::PlayerNotInClan, "the player has no clan");
     return Clan::Load(request.database, clan);
 }
 
 static Clan CommandedClan(const Request& request) {
     Clan clan = OwnClan(request);
-    if (clan.commander != request.profile.id) throw Refusal(ErrorCode::NotCommander, "the player isn't the commander");
+    if (clan.commander != request.profile.id) throw Refusal(Http::Error::ClanMemberIsNotCommander, "the player isn't the commander");
     return clan;
 }
 
@@ -74,10 +74,10 @@ static void Dismiss(Request& request, int player) {
 
 void FoundClan(Request& request, const std::string& name, const std::string& slogan, const std::string& emblem) {
     Database& database = request.database;
-    CheckFree(request, ErrorCode::LevelTooLowToFound);
-    if (!IsName(name, 16) || Characters(name)->size() < 3) throw Refusal(ErrorCode::BadClanName, "a bad name");
-    if (!slogan.empty() && !IsLine(slogan, 60)) throw Refusal(ErrorCode::BadClanSlogan, "a bad slogan");
-    if (Clan::Named(database, name)) throw Refusal(ErrorCode::ClanNameTaken, "the name is taken");
+    CheckFree(request, Http::Error::ClanLowLevelForCreateClan);
+    if (!IsName(name, 16) || Characters(name)->size() < 3) throw Refusal(Http::Error::ClanInvalidName, "a bad name");
+    if (!slogan.empty() && !IsLine(slogan, 60)) throw Refusal(Http::Error::ClanInvalidSlogan, "a bad slogan");
+    if (Clan::Named(database, name)) throw Refusal(Http::Error::ClanNameAlreadyExists, "the name is taken");
 
     database.Run("INSERT INTO clans (name, folded, slogan, emblem, commander) VALUES (?, ?, ?, ?, ?)", name, Folded(name), slogan, emblem,
                  request.profile.id);
@@ -87,7 +87,7 @@ void FoundClan(Request& request, const std::string& name, const std::string& slo
 }
 
 void ApplyToClan(Request& request, int clan) {
-    CheckFree(request, ErrorCode::LevelTooLowToJoin);
+    CheckFree(request, Http::Error::ClanLowLevelForJoinClan);
     CheckRoom(request, Clan::Load(request.database, clan));
     int player = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO applications (clan, player, time) VALUES (?, ?, ?)", clan, player, (long long)request.now);
@@ -107,7 +107,7 @@ void DecideApplication(Request& request, int application, bool approved) {
         request.database.Run("DELETE FROM applications WHERE id = ? AND clan = ?", application, clan.id);
         return;
     }
-    if (!applicant) throw Refusal(ErrorCode::BadRequest, "the clan has no such application");
+    if (!applicant) throw Refusal("the clan has no such application");
     CheckRoom(request, clan);
     Admit(request, clan.id, applicant);
 }
@@ -132,7 +132,7 @@ void LeaveClan(Request& request) {
 
 void RemoveFromClan(Request& request, int player) {
     Clan clan = CommandedClan(request);
-    if (player == clan.commander) throw Refusal(ErrorCode::CommanderStays, "the commander can only leave");
-    if (Clan::Of(request.database, player) != clan.id) throw Refusal(ErrorCode::NotAMember, "the player isn't a member");
+    if (player == clan.commander) throw Refusal(Http::Error::ClanCanNotRemoveCommander, "the commander can only leave");
+    if (Clan::Of(request.database, player) != clan.id) throw Refusal(Http::Error::ClanPlayerIsNotInClan, "the player isn't a member");
     Dismiss(request, player);
 }

@@ -42,14 +42,13 @@ Json StartBattle(Request& request) {
     //    and pay that. Any other amount comes from a game that was started before the host changed it, and doesn't count.
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
-    if (map == maps.end() || map->comingSoon || profile.Level() < map->level)
-        throw Refusal(ErrorCode::BadRequest, "the map isn't open to the player");
+    if (map == maps.end() || map->comingSoon || profile.Level() < map->level) throw Refusal("the map isn't open to the player");
     auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
     const int fuel = chance != maps.end() && shownFuel == chance->fuel ? chance->fuel : map->fuel;
 
     // 2. Take the fuel. The game lets it grow by its own clock, which may be some seconds ahead.
     constexpr double ahead = 0.1;  // cans
-    if (profile.fuel + ahead < double(fuel)) throw Refusal(ErrorCode::BadRequest, "not enough fuel");
+    if (profile.fuel + ahead < double(fuel)) throw Refusal("not enough fuel");
     profile.fuel = std::max(0.0, profile.fuel - double(fuel));
 
     constexpr size_t longestRoomName = 100;

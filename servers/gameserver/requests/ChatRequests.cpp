@@ -36,14 +36,14 @@ static void Write(Request& request, const std::string& room) {
     const Community& rules = request.catalogue.community;
     const std::string& text = request.form.Text("message", 10000);
     if (IsBanned(request) || request.profile.Level() < rules.levelToChat)
-        throw Refusal(ErrorCode::BadChatMessage, "the player may not write");
-    if (!IsLine(text, GameRules::longestChatMessage)) throw Refusal(ErrorCode::BadChatMessage, "a bad message");
+        throw Refusal(Http::Error::InternalInvalidChatMessage, "the player may not write");
+    if (!IsLine(text, GameRules::longestChatMessage)) throw Refusal(Http::Error::InternalInvalidChatMessage, "a bad message");
 
     // 2. Limit the rate: each message takes up some seconds, and a player may be a few messages ahead of the clock.
     double& busyUntil = request.profile.services.chatBusyUntil;
     busyUntil = std::max(busyUntil, request.now) + rules.secondsAMessage;
     if (busyUntil - request.now > rules.secondsAMessage * rules.messagesInARow)
-        throw Refusal(ErrorCode::BadChatMessage, "too many messages");
+        throw Refusal(Http::Error::InternalInvalidChatMessage, "too many messages");
 
     // 3. Store it. A room keeps its last hundred messages.
     request.database.Run("INSERT INTO messages (room, player, text, time) VALUES (?, ?, ?, ?)", room, request.profile.id, text,
@@ -71,7 +71,7 @@ Json WriteInChat(Request& request) {
     auto areas = request.settings.Areas();
     const std::string& room = request.form.Text("room", 20);
     auto area = std::ranges::find_if(areas, [&](const Area* area) { return area->key == room && area->IsKnown(); });
-    if (area == areas.end()) throw Refusal(ErrorCode::BadRequest, "no such room");
+    if (area == areas.end()) throw Refusal("no such room");
     if (IsBanned(request)) return {{"ban", (long long)request.profile.services.chatBanUntil}, {"messages", Json::object()}};
 
     // All players at one address share a limit, so that nobody can fill the room by having many. Players who write rarely have a second
@@ -81,7 +81,7 @@ Json WriteInChat(Request& request) {
     Write(request, room);
     AddressShares& shares = request.shares;
     if (!shares.messages.Take(request.sender) && !(isRare && shares.rareMessages.Take(request.sender)))
-        throw Refusal(ErrorCode::BadChatMessage, "too many messages from one address");
+        throw Refusal(Http::Error::InternalInvalidChatMessage, "too many messages from one address");
 
     Cards cards(request);
     return {{"ban", 0}, {"messages", {{room, CommonRoom(request, cards, **area, "lastMessageId")}}}};
@@ -113,7 +113,7 @@ Json WriteInClanChat(Request& request) {
 Json BanFromChat(Request& request) {
     int player = OtherPlayer(request);
     if (request.settings.PrivilegeOf(request.profile.id) <= request.settings.PrivilegeOf(player))
-        throw Refusal(ErrorCode::BadRequest, "the player has no right to ban this one");
+        throw Refusal("the player has no right to ban this one");
     ChangeProfile(request, player,
                   [&](Profile& banned) { banned.services.chatBanUntil = request.now + request.catalogue.community.banSeconds; });
     const std::string who = "player " + std::to_string(request.profile.id);
@@ -125,8 +125,7 @@ Json BanFromChat(Request& request) {
 // while somebody is complaining.
 Json Complain(Request& request) {
     const Community& rules = request.catalogue.community;
-    if (!rules.complaints || request.profile.Level() < rules.levelToComplain)
-        throw Refusal(ErrorCode::BadRequest, "the player may not complain");
+    if (!rules.complaints || request.profile.Level() < rules.levelToComplain) throw Refusal("the player may not complain");
     request.database.Run(
         "INSERT OR REPLACE INTO complaints (about, player, time, text) VALUES (?1, ?2, ?3, coalesce((SELECT group_concat(text, ' / ') FROM "
         "(SELECT text FROM messages WHERE room IN ('country', 'region', 'city') AND player = ?1 ORDER BY id DESC LIMIT 10)), ''))",
@@ -139,6 +138,6 @@ Json AddToBlacklist(Request& request) {
     int reader = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO blacklist (reader, writer) VALUES (?, ?)", reader, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM blacklist WHERE reader = ?", reader).Number(0) > longest)
-        throw Refusal(ErrorCode::BadRequest, "the blacklist is full");  // the exception also takes back the new name
+        throw Refusal("the blacklist is full");  // the exception also takes back the new name
     return {};
 }

@@ -13,7 +13,7 @@
 int OtherPlayer(const Request& request) {
     int player = int(request.form.Number("playerId", 1, 2000000000));
     if (player == request.profile.id || !request.database.Run("SELECT 1 FROM cards WHERE player = ?", player))
-        throw Refusal(ErrorCode::BadRequest, "no other player has this id");
+        throw Refusal("no other player has this id");
     return player;
 }
 
@@ -48,7 +48,7 @@ Json AddFriend(Request& request) {
     int player = request.profile.id;
     request.database.Run("INSERT OR IGNORE INTO friends (player, friend) VALUES (?, ?)", player, OtherPlayer(request));
     if (request.database.Run("SELECT count(*) FROM friends WHERE player = ?", player).Number(0) > request.catalogue.community.mostFriends)
-        throw Refusal(ErrorCode::BadRequest, "the list of friends is full");  // the exception also takes back the new one
+        throw Refusal("the list of friends is full");  // the exception also takes back the new one
     return TellFriends(request);
 }
 

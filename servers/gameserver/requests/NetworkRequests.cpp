@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "rules/SocialAction.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Signing.h"
 #include "servers/gameserver/Text.h"
@@ -58,14 +59,13 @@ void LinkLogin(Request& request) {
 }
 
 static void CheckLinked(const Profile& profile) {
-    if (!profile.IsLinked()) throw Refusal(ErrorCode::BadRequest, "the player is linked to no network");
+    if (!profile.IsLinked()) throw Refusal("the player is linked to no network");
 }
 
 Json TakeSocialActivity(Request& request) {
-    static const char* const actions[] = {"bookmarked", "joined", "shared", "invited", "activated"};
     Profile& profile = request.profile;
     const std::string& action = request.form.Text("action", 20);
-    if (!std::ranges::count(actions, action)) throw Refusal(ErrorCode::BadRequest, "no such action");
+    if (!std::ranges::count(EnumEntries(SocialAction{}), action, &EnumEntry::name)) throw Refusal("no such action");
     CheckLinked(profile);
 
     if (!profile.services.socialActivity.insert(action).second) return {};
@@ -78,7 +78,7 @@ Json TakeSocialActivity(Request& request) {
 Json GiveFuelForInvite(Request& request) {
     Profile& profile = request.profile;
     CheckLinked(profile);
-    if (profile.rewards.inviteDay >= profile.rewards.day) throw Refusal(ErrorCode::BadRequest, "today's fuel is taken");
+    if (profile.rewards.inviteDay >= profile.rewards.day) throw Refusal("today's fuel is taken");
     profile.rewards.inviteDay = profile.rewards.day;
     profile.fuel = std::min(profile.fuel + request.catalogue.rules.fuelForInvite, double(profile.MaxFuel(request.now)));
     return {};
@@ -86,7 +86,7 @@ Json GiveFuelForInvite(Request& request) {
 
 static std::string JpegIn(const Form& form) {
     std::optional<std::string> picture = FromBase64(form.Text("image", 800000));
-    if (!picture || !picture->starts_with("\xff\xd8\xff")) throw Refusal(ErrorCode::BadRequest, "the image is no JPEG");
+    if (!picture || !picture->starts_with("\xff\xd8\xff")) throw Refusal("the image is no JPEG");
     return *picture;
 }
 
@@ -94,7 +94,7 @@ static std::string JpegIn(const Form& form) {
 std::optional<Question> RelayPicture(const Form& form, const Settings& settings) {
     const std::string& url = form.Text("uploadUrl", 2000);
     if (std::ranges::none_of(settings.services.uploadHosts, [&](const std::string& host) { return url.starts_with(host + "/"); }))
-        throw Refusal(ErrorCode::BadRequest, "the settings don't name the upload's host");
+        throw Refusal("the settings don't name the upload's host");
     return Question{{url, "image/jpeg", JpegIn(form)}};
 }
 
@@ -104,7 +104,7 @@ Json TellUpload(Request& request) {
     Json answer;
     for (auto* key : {"server", "photo", "hash", "photos"})
         if (request.outside.contains(key)) answer[key] = request.outside[key];
-    if (answer.is_null()) throw Refusal(ErrorCode::ServerError, "the network didn't take the picture");
+    if (answer.is_null()) throw Refusal(Http::Error::InternalServerError, "the network didn't take the picture");
     return answer;
 }
 

@@ -59,7 +59,7 @@ Json SaveProfile(Request& request) {
     if (lastTimestamp != profile.savedAt && !hasMissedAnswer) return {{"profile", ProfileEnvelope(request)}};
 
     // 4. Otherwise the game's part of the profile is taken over.
-    if (!save.is_object()) throw Refusal(ErrorCode::BadRequest, "data is no object");
+    if (!save.is_object()) throw Refusal("data is no object");
     TakeClientSettings(save, profile.clientSettings);
     profile.savedAt = std::max(timestamp, 1LL);  // 0 is for games without a copy
     profile.savedOnto = lastTimestamp;
@@ -85,7 +85,7 @@ Json LogMessage(Request& request) {
 
 Json ChangeNickname(Request& request) {
     const std::string nickname = request.form.Typed("nick", 4 * GameRules::longestNickname);  // bytes
-    if (!IsName(nickname, GameRules::longestNickname)) throw Refusal(ErrorCode::BadNickname, "a bad nickname");
+    if (!IsName(nickname, GameRules::longestNickname)) throw Refusal(Http::Error::InternalInvalidNickname, "a bad nickname");
 
     // The first one is free, and so is the current one: the game asks again when an answer was late or lost.
     const bool isNew = nickname != request.profile.nickname;

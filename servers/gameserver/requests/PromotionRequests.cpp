@@ -12,13 +12,13 @@ static bool HasVideosLeft(const Request& request) {
 // Videos are offered in two places: after a battle, and beside a module that is being delivered.
 static bool IsAfterBattle(const Form& form) {
     const std::string& screen = form.Text("screen", 20);
-    if (screen != "afterBattle" && screen != "delivery") throw Refusal(ErrorCode::BadRequest, "no such screen");
+    if (screen != "afterBattle" && screen != "delivery") throw Refusal("no such screen");
     return screen == "afterBattle";
 }
 
 static void DoubleLastBattle(Request& request) {
     const BattleIncome income = std::exchange(request.profile.services.incomeToDouble, {});
-    if (income == BattleIncome{}) throw Refusal(ErrorCode::BadRequest, "no battle is left to double");
+    if (income == BattleIncome{}) throw Refusal("no battle is left to double");
     request.profile.rewards.battlesToday += income;  // counts towards what battles may pay in a day
     request.profile.Receive(Price::Silver(income.silver));
     request.profile.Receive(Price::Gold(income.gold));
@@ -27,14 +27,14 @@ static void DoubleLastBattle(Request& request) {
 
 Json RewardVideo(Request& request) {
     Profile& profile = request.profile;
-    if (!HasVideosLeft(request)) throw Refusal(ErrorCode::BadRequest, "enough videos for today");
+    if (!HasVideosLeft(request)) throw Refusal("enough videos for today");
     if (IsAfterBattle(request.form)) {
         DoubleLastBattle(request);
     } else {
         OwnedVehicle& vehicle = profile.vehicles.at(profile.installedVehicle);
         if (vehicle.awaitedModule == noModule) return {};  // it arrived during the video
         if (vehicle.moduleReadyTime - request.now > request.catalogue.promotions.videoDeliverySeconds)
-            throw Refusal(ErrorCode::BadRequest, "the delivery is too far off for a video");
+            throw Refusal("the delivery is too far off for a video");
         vehicle.ReceiveModule();
     }
     profile.services.videosToday++;
@@ -63,7 +63,7 @@ Json AnswerNotification(Request& request) {
     const NotificationEntry& notification = Find(request.catalogue.promotions.notifications, request.form.Number("id", 1, 1000000));
     const std::string& button = request.form.Text("button", 10);
     if (std::ranges::none_of(notification.buttons, [&](const Json& own) { return own["button"] == button; }))
-        throw Refusal(ErrorCode::BadRequest, "the notification has no such button");
+        throw Refusal("the notification has no such button");
     if (!IsDue(request, notification)) return {};  // another device has answered it, or it expired while it was shown
 
     request.profile.services.answeredNotifications.insert(notification.id);
@@ -76,7 +76,7 @@ Json AnswerNotification(Request& request) {
 static const OfferEntry& NamedOffer(const Request& request) {
     auto& offers = request.catalogue.promotions.offers;
     auto offer = std::ranges::find(offers, request.path.substr(request.path.rfind('/') + 1), &OfferEntry::id);
-    if (offer == offers.end() || !offer->enabled) throw Refusal(ErrorCode::BadRequest, "no such offer");
+    if (offer == offers.end() || !offer->enabled) throw Refusal("no such offer");
     return *offer;
 }
 
@@ -88,7 +88,7 @@ Json ClickOffer(Request& request) {
 Json InstallOffer(Request& request) {
     const OfferEntry& offer = NamedOffer(request);
     auto clicked = request.profile.services.offers.find(offer.id);
-    if (clicked == request.profile.services.offers.end()) throw Refusal(ErrorCode::BadRequest, "the offer wasn't clicked");
+    if (clicked == request.profile.services.offers.end()) throw Refusal("the offer wasn't clicked");
     if (!std::exchange(clicked->second, true)) request.profile.Receive(offer.reward);
     return {};
 }
@@ -110,19 +110,20 @@ Json DeclineRating(Request& request) {
 void WriteToSupport(Request& request, std::string message, const std::string& email) {
     constexpr int mostADay = 10;
     std::erase(message, '\r');  // browsers count a line break as one character, but send two
-    if (!IsMessage(message, 300)) throw Refusal(ErrorCode::BadFeedback, "a bad message");
+    if (!IsMessage(message, 300)) throw Refusal(Http::Error::InternalInvalidFeedbackMessage, "a bad message");
     int player = request.profile.id;
     long long now = (long long)request.now;
     if (request.database.Run("SELECT count(*) FROM support WHERE player = ? AND NOT isReply AND time > ?", player, now - 86400).Number(0) >=
         mostADay)
-        throw Refusal(ErrorCode::BadFeedback, "enough messages for today");
+        throw Refusal(Http::Error::InternalInvalidFeedbackMessage, "enough messages for today");
     request.database.Run("INSERT INTO support (player, isReply, text, email, time) VALUES (?, 0, ?, ?, ?)", player, message, email, now);
 }
 
 Json TakeFeedback(Request& request) {
     // Both limits are far above what is allowed, so that texts that are too long are refused as bad feedback, too.
     const std::string& email = request.form.Text("email", 10000);
-    if (!IsLine(email, 320) || email.find('@') == std::string::npos) throw Refusal(ErrorCode::BadFeedback, "no e-mail address");
+    if (!IsLine(email, 320) || email.find('@') == std::string::npos)
+        throw Refusal(Http::Error::InternalInvalidFeedbackMessage, "no e-mail address");
     WriteToSupport(request, request.form.Text("message", 10000), email);
     return {};
 }

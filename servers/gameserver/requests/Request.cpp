@@ -11,7 +11,8 @@
 int AskingPlayer(Database& database, const Form& form) {
     const std::string_view token = form.IfGiven("token");
     int player = FindPlayerByToken(database, token);
-    if (!player) throw Refusal(token.empty() ? ErrorCode::BadRequest : ErrorCode::UnknownToken, "an unknown token");
+    if (!player)
+        throw Refusal(token.empty() ? Http::Error::InternalInvalidParameters : Http::Error::PlayerUnknownToken, "an unknown token");
     return player;
 }
 
@@ -55,7 +56,8 @@ static void ForgetDaysToCome(Request& request) {
 }
 
 static void LoadAsOfNow(Request& request, int player) {
-    if (request.settings.banned.contains(player)) throw Refusal(ErrorCode::PlayerBanned, "player " + std::to_string(player) + " is banned");
+    if (request.settings.banned.contains(player))
+        throw Refusal(Http::Error::PlayerBanned, "player " + std::to_string(player) + " is banned");
     request.profile = LoadProfile(request.database, player);
     ForgetDaysToCome(request);
     request.profile.CatchUp(request.now, request.catalogue);
@@ -105,10 +107,10 @@ void Pay(Request& request, const Price& price) {
     const Form& form = request.form;
     const bool isRaised =
         form.Has(shown[price.gold]) ? form.Number(shown[price.gold], 0, INT_MAX) < price.amount : form.Has(shown[!price.gold]);
-    if (isRaised) throw Refusal(ErrorCode::PriceRaised, "the game has shown another price");
+    if (isRaised) throw Refusal(Http::Error::ShopPriceRaised, "the game has shown another price");
 
     Amount& money = price.gold ? request.profile.gold : request.profile.silver;
-    if (money < price.amount) throw Refusal(ErrorCode::NotEnoughMoney, "not enough money");
+    if (money < price.amount) throw Refusal(Http::Error::ShopNotEnoughMoney, "not enough money");
     money -= price.amount;
 }
 
@@ -118,7 +120,7 @@ Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& ca
 }
 
 void CheckAvailable(const Request& request, const ShopEntry& entry) {
-    if (entry.hidden) throw Refusal(ErrorCode::BadRequest, "not for sale");
-    if (request.profile.Level() < entry.level) throw Refusal(ErrorCode::BadRequest, "the player's level is too low");
-    if (entry.vip && !request.profile.IsVip(request.now)) throw Refusal(ErrorCode::BadRequest, "for VIP players only");
+    if (entry.hidden) throw Refusal("not for sale");
+    if (request.profile.Level() < entry.level) throw Refusal("the player's level is too low");
+    if (entry.vip && !request.profile.IsVip(request.now)) throw Refusal("for VIP players only");
 }

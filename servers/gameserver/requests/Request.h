@@ -98,6 +98,6 @@ void CheckAvailable(const Request& request, const ShopEntry& entry);
 template <class Entry>
 const Entry& Find(const std::map<int, Entry>& shop, long long id) {
     auto found = shop.find(int(id));
-    if (found == shop.end()) throw Refusal(ErrorCode::BadRequest, "nothing with the id " + std::to_string(id));
+    if (found == shop.end()) throw Refusal("nothing with the id " + std::to_string(id));
     return found->second;
 }

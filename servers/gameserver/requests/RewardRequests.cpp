@@ -62,8 +62,7 @@ Json TurnWheel(Request& request) {
     const Prizes& prizes = request.catalogue.prizes;
     if (rewards.wheelSector) return {};  // a prize that is still waiting can't be drawn again: the wheel stops on it once more
     // The turns start again each day.
-    if (rewards.wheelTurns >= prizes.wheelTurns || request.now < rewards.wheelRestsUntil)
-        throw Refusal(ErrorCode::BadRequest, "the wheel rests");
+    if (rewards.wheelTurns >= prizes.wheelTurns || request.now < rewards.wheelRestsUntil) throw Refusal("the wheel rests");
 
     std::random_device chance;
     rewards.wheelSector = 1 + std::discrete_distribution<int>(prizes.sectorWeights.begin(), prizes.sectorWeights.end())(chance);

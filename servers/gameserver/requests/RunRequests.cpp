@@ -48,7 +48,7 @@ static Json UpdateFor(const Request& request) {
 // because a request may run twice (Store::ReadOrChange) and must take it only once.
 static int Welcome(Request& request) {
     Shares& newcomers = request.shares.newcomers;
-    if (!newcomers.Offers(request.sender)) throw Refusal(ErrorCode::ServerError, "too many new players at one address");
+    if (!newcomers.Offers(request.sender)) throw Refusal(Http::Error::InternalServerError, "too many new players at one address");
     const int player = AddPlayer(request.database, request.catalogue, request.now);
     newcomers.Take(request.sender);
     return player;

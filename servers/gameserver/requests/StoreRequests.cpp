@@ -71,11 +71,11 @@ static void GiveProduct(Request& request, const ProductEntry& product) {
 Json CreditPurchase(Request& request) {
     // 1. Order and product come from the verifier, never from the game.
     std::string order = request.outside.value("order", "");
-    if (order.empty()) throw Refusal(ErrorCode::BadRequest, "the receipt isn't confirmed");
+    if (order.empty()) throw Refusal("the receipt isn't confirmed");
     auto& products = request.catalogue.products;
     const std::string name = request.outside.value("product", "");
     auto product = std::ranges::find_if(products, [&](const ProductEntry& each) { return each.IsCalled(name); });
-    if (product == products.end()) throw Refusal(ErrorCode::BadRequest, "no such product");
+    if (product == products.end()) throw Refusal("no such product");
 
     // 2. A store reports an order until it is confirmed, so the same one comes again, even if another player has logged in on that device
     //    meanwhile. It counts once, and for one player. A repetition isn't an error: otherwise the game would never confirm the order, and

@@ -43,7 +43,7 @@ Json BuyKit(Request& request) {
 
 Json BuyFullFuel(Request& request) {
     double most = request.profile.MaxFuel(request.now);
-    if (request.profile.fuel >= most) throw Refusal(ErrorCode::BadRequest, "the tank is full");
+    if (request.profile.fuel >= most) throw Refusal("the tank is full");
     Pay(request, Price::Gold(GameRules::priceOfFullTank));
     request.profile.fuel = most;
     return {};

@@ -6,15 +6,15 @@
 // The vehicle that the request is about, which must be the player's.
 static OwnedVehicle& NamedVehicle(Request& request) {
     auto found = request.profile.vehicles.find(int(request.form.Number("tankId", 1, 1000000)));
-    if (found == request.profile.vehicles.end()) throw Refusal(ErrorCode::BadRequest, "the player doesn't own the vehicle");
+    if (found == request.profile.vehicles.end()) throw Refusal("the player doesn't own the vehicle");
     return found->second;
 }
 
 Json BuyVehicle(Request& request) {
     const VehicleEntry& entry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
-    if (request.profile.vehicles.contains(entry.id)) throw Refusal(ErrorCode::BadRequest, "the player owns the vehicle already");
+    if (request.profile.vehicles.contains(entry.id)) throw Refusal("the player owns the vehicle already");
     // Its owner has the larger fuel tank, whichever vehicle they drive.
-    if (entry.id == GameRules::vehicleWithLargeTank) throw Refusal(ErrorCode::BadRequest, "the vehicle comes with a pack of gold alone");
+    if (entry.id == GameRules::vehicleWithLargeTank) throw Refusal("the vehicle comes with a pack of gold alone");
     ShopEntry terms = entry;
     if (terms.vip) terms.level = 1;  // the shop offers a vehicle for VIP players at any level
     CheckAvailable(request, terms);
@@ -37,10 +37,10 @@ Json BuyModule(Request& request) {
     OwnedVehicle& vehicle = NamedVehicle(request);
 
     auto name = std::ranges::find(moduleNames, request.form.Text("module", 20));
-    if (name == moduleNames.end()) throw Refusal(ErrorCode::BadRequest, "no such module");
+    if (name == moduleNames.end()) throw Refusal("no such module");
     int module = int(name - moduleNames.begin()), level = vehicle.moduleLevels[module];
-    if (vehicle.awaitedModule != noModule) throw Refusal(ErrorCode::BadRequest, "another module is on its way");
-    if (level >= entry.moduleLevels) throw Refusal(ErrorCode::BadRequest, "the module can't be improved further");
+    if (vehicle.awaitedModule != noModule) throw Refusal("another module is on its way");
+    if (level >= entry.moduleLevels) throw Refusal("the module can't be improved further");
 
     // The game computes prices in single precision, too, and both must get the same.
     Pay(request, Price::Silver(int(float(catalogue.modulePrices[level]) * float(catalogue.modules[module].priceRatio))));
@@ -75,7 +75,7 @@ static void Rent(Request& request, const char* idField, const std::map<int, Outf
     const VehicleEntry& vehicleEntry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
     OwnedVehicle& vehicle = NamedVehicle(request);
     const OutfitEntry& outfit = Find(shop, request.form.Number(idField, 1, 1000000));
-    if (std::ranges::count(vehicle.*rented, outfit.id, &RentedOutfit::id)) throw Refusal(ErrorCode::BadRequest, "rented already");
+    if (std::ranges::count(vehicle.*rented, outfit.id, &RentedOutfit::id)) throw Refusal("rented already");
     CheckAvailable(request, outfit);
 
     Pay(request, Discounted(outfit.prices[vehicleEntry.group - 1], outfit, request.catalogue, request.now));
@@ -87,7 +87,7 @@ static void Install(Request& request, const char* idField, std::vector<RentedOut
                     int OwnedVehicle::* installed) {
     OwnedVehicle& vehicle = NamedVehicle(request);
     int id = int(request.form.Number(idField, 1, 1000000));
-    if (!std::ranges::count(vehicle.*rented, id, &RentedOutfit::id)) throw Refusal(ErrorCode::BadRequest, "not rented");
+    if (!std::ranges::count(vehicle.*rented, id, &RentedOutfit::id)) throw Refusal("not rented");
     vehicle.*installed = id;
 }
 

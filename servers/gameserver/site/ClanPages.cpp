@@ -189,7 +189,7 @@ void TakeClanForm(Page& page) {
 
     if (action == "found") {
         const std::string& emblem = form.Text("emblem", 100);
-        if (!siteFiles.contains(emblem + ".svg")) throw Refusal(ErrorCode::BadRequest, "no such emblem");
+        if (!siteFiles.contains(emblem + ".svg")) throw Refusal("no such emblem");
         // These limits are in bytes, and generous: FoundClan counts the letters.
         FoundClan(request, form.Typed("name", 1000), form.Typed("slogan", 1000), emblem);
     } else if (action == "apply") {
@@ -202,6 +202,6 @@ void TakeClanForm(Page& page) {
     } else if (action == "leave") {
         LeaveClan(request);
     } else {
-        throw Refusal(ErrorCode::BadRequest, "no such action");
+        throw Refusal("no such action");
     }
 }

@@ -29,22 +29,22 @@ const Place places[] = {
 };
 
 const struct Problem {
-    ErrorCode code;
+    Http::Error code;
     Phrase text;
 } problems[] = {
-    {ErrorCode::BadRequest, "That didn't work. Please check and try again."},
-    {ErrorCode::BadFeedback, "A message can have 1 to 300 characters. You can send ten a day."},
-    {ErrorCode::NotInClan, "You aren't in a clan."},
-    {ErrorCode::BadClanName, "A clan's name has 3 to 16 characters."},
-    {ErrorCode::BadClanSlogan, "A slogan has 60 characters at most."},
-    {ErrorCode::LevelTooLowToFound, "Clans open at level 4."},
-    {ErrorCode::LevelTooLowToJoin, "Clans open at level 4."},
-    {ErrorCode::ClanIsFull, "The clan is full."},
-    {ErrorCode::ClanNameTaken, "Another clan has this name."},
-    {ErrorCode::CommanderStays, "The commander can't be removed."},
-    {ErrorCode::AlreadyInClan, "You are already in a clan."},
-    {ErrorCode::NotCommander, "Only the commander may do that."},
-    {ErrorCode::NotAMember, "The player isn't in your clan."},
+    {Http::Error::InternalInvalidParameters, "That didn't work. Please check and try again."},
+    {Http::Error::InternalInvalidFeedbackMessage, "A message can have 1 to 300 characters. You can send ten a day."},
+    {Http::Error::PlayerNotInClan, "You aren't in a clan."},
+    {Http::Error::ClanInvalidName, "A clan's name has 3 to 16 characters."},
+    {Http::Error::ClanInvalidSlogan, "A slogan has 60 characters at most."},
+    {Http::Error::ClanLowLevelForCreateClan, "Clans open at level 4."},
+    {Http::Error::ClanLowLevelForJoinClan, "Clans open at level 4."},
+    {Http::Error::ClanIsFull, "The clan is full."},
+    {Http::Error::ClanNameAlreadyExists, "Another clan has this name."},
+    {Http::Error::ClanCanNotRemoveCommander, "The commander can't be removed."},
+    {Http::Error::ClanMemberAlreadyInClan, "You are already in a clan."},
+    {Http::Error::ClanMemberIsNotCommander, "Only the commander may do that."},
+    {Http::Error::ClanPlayerIsNotInClan, "The player isn't in your clan."},
 };
 
 // A browser's request on its way through the server.

@@ -76,8 +76,7 @@ static void SetUnread(Profile& profile, int replies) {
 static void Reply(Request& request) {
     int player = int(request.form.Number("playerId", 1, 2000000000));
     const std::string& text = request.form.Text("message", messageBytes);
-    if (!IsMessage(text, 1000) || !request.database.Run("SELECT 1 FROM cards WHERE player = ?", player))
-        throw Refusal(ErrorCode::BadRequest, "a bad reply");
+    if (!IsMessage(text, 1000) || !request.database.Run("SELECT 1 FROM cards WHERE player = ?", player)) throw Refusal("a bad reply");
     request.database.Run("INSERT INTO support (player, isReply, text, email, time) VALUES (?, 1, ?, '', ?)", player, text,
                          (long long)request.now);
     ChangeProfile(request, player, [](Profile& profile) { SetUnread(profile, profile.services.unreadReplies + 1); });
@@ -98,6 +97,6 @@ void TakeSupportForm(Page& page) {
     } else if (action == "reply" && privilege >= Privilege::Administrator) {
         Reply(request);
     } else {
-        throw Refusal(ErrorCode::BadRequest, "no such action for this player");
+        throw Refusal("no such action for this player");
     }
 }

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "engine/base/Enum.h"
-
-namespace Bravik {
-// The colour behind a reward.
-ENUM(BgType, none, silver, gold, green, red)
-}
