@@ -4,8 +4,6 @@
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/link/profile/DeviceSettings.h"
-#include "game/options/Game.h"
-#include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/sound/SoundControllerBase.h"
 
@@ -39,9 +37,8 @@ Ref<AudioSource> VehicleSounds::Add(const Shared<AudioClip>& clip, float volume,
     return source;
 }
 
-// In these three editions, a component makes all sounds of a vehicle.
 Ref<AudioSource> VehicleSounds::AddLoop(const Shared<AudioClip>& clip, float volume, float maxDistance) {
-    const bool isWanted = clip && vehicle.IsMain() && !GameData::IsGame(Game::Orvalis | Game::Nortage | Game::Yselle);
+    const bool isWanted = clip && vehicle.IsMain() && !vehicle.object.Get<SoundControllerBase>();
     return isWanted ? Add(clip, volume, maxDistance) : Ref<AudioSource>();
 }
 
@@ -83,10 +80,8 @@ void VehicleSounds::SetTurretAudio() {
     turretAudio = AddLoop(vehicle.turretRotationSound, Sounds::TURRET_ROTATION_VOLUME, /*maxDistance=*/25);
 }
 
-// Drovane's turrets turn silently. In Yselle and Nortage a component plays their sound.
 bool VehicleSounds::PlaysTurretSoundFor(int playerId) const {
-    return turretAudio && vehicle.IsMain() && playerId == vehicle.data->playerId &&
-           !GameData::IsGame(Game::Drovane | Game::Yselle | Game::Nortage);
+    return turretAudio && vehicle.IsMain() && playerId == vehicle.data->playerId;
 }
 
 void VehicleSounds::OnStartTurretRotation(int playerId) {

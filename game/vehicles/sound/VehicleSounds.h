@@ -10,8 +10,8 @@ class AudioClip;
 class AudioSource;
 class VehicleController;
 
-// The sounds that a vehicle makes for as long as something lasts: its engine, and its turret while it turns. In some editions the vehicle
-// has a SoundControllerBase that plays them instead.
+// The sounds that a vehicle makes for as long as something lasts: its engine, and its turret while it turns. If its template
+// has a SoundControllerBase, that plays them instead.
 class VehicleSounds {
 public:
     static constexpr float DEFAULT_SOUND_DISTANCE = 65;  // metres within which an engine can be heard

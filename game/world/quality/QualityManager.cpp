@@ -77,9 +77,9 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     if (auto switchers = obj->GetBelow<MaterialSwitcher>(); !switchers.empty())
         co_return co_await MaterialsSwitching(std::move(switchers), cts);
 
-    // 2. Some editions have variants by name. The better ones are used above normalQuality. Shells use theirs from
-    // normalQuality on (QualitySuffix).
-    if (!GameData::IsGame(Game::Yselle | Game::Nortage | Game::Kestrane | Game::Pemzik | Game::Halvren | Game::Morkane)) co_return;
+    // 2. Other materials have variants by name, except in four editions. The better ones are used above normalQuality. Shells use theirs
+    // from normalQuality on (QualitySuffix).
+    if (GameData::IsGame(Game::Drovane | Game::Quillon | Game::Orvalis | Game::Zentrik)) co_return;
     const auto level =
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
     const auto renderers = obj->GetBelow<MeshRenderer>(HiddenToo);

@@ -73,9 +73,8 @@ void OnHelicopterKilled(const HelicopterKill& kill) {
 }
 
 void OnTankKilled(const Kill& kill) {
-    // Only these editions have a line for the player's own end.
-    const Game mourning = Game::Drovane | Game::Yselle | Game::Nortage | Game::Quillon | Game::Pemzik | Game::Orvalis;
-    if (IsMe(kill.victimId) && GameData::IsGame(mourning)) VoiceManager::Play(Key::MyTankDestroyed);
+    // Where there are guided missiles, the voice doesn't speak of the player's own end.
+    if (IsMe(kill.victimId) && !GameData::IsGame(withMissiles)) VoiceManager::Play(Key::MyTankDestroyed);
     if (IsMe(kill.attackerId) && kill.attackerId != kill.victimId) VoiceManager::Play(Key::EnemyKilled);
 }
 
