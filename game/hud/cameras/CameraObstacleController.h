@@ -19,5 +19,5 @@ private:
     bool IsExcluded(const Collider& collider) const;
     void SwitchRenderers(const std::vector<Ref<Collider>>& colliders, bool shown) const;
 
-    std::vector<Ref<Collider>> storedColliders;  // obstacles near the camera, and those it has left; emptied once none is near
+    std::vector<Ref<Collider>> storedColliders;  // obstacles near the camera, and those it has left, which are visible again
 };

@@ -2,8 +2,8 @@
 
 #include "game/hud/controls/FireButtonBase.h"
 
-// Fires a helicopter's machine gun. It also counts down until the guided missile is reloaded, and flashes when the missile should be
-// launched.
+// Fires a helicopter's machine gun. While the guided missile is loaded and has a target, the same button also launches it, and flashes with
+// its icon. It also counts down until the next missile is loaded.
 class FireButtonMKN : public FireButtonBase {
 public:
     static constexpr float BLINKING_FREQUENCY = 0.1f;  // seconds of each phase

@@ -26,7 +26,7 @@ void BattleSettings::WhenWoken() {
     ShowSettings();
     if (voiceDisabled) OfferVoice();
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);  // nothing needs that
     for (EventId id :
          {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
         Dispatcher::Subscribe(id, {this, &BattleSettings::CloseFor});

@@ -23,11 +23,11 @@ bool TransmissionController::CheckFor4WD() const {
 void TransmissionController::Receive() {
     constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;
     CarController& car = *carController;
-    const float currentDrivingSpinSpeed = car.IsBraking() ? 0 : car.engineController->Torque;
+    const float currentDrivingSpinSpeed = car.IsBraking() ? 0 : car.engineController->Torque;  // a speed, despite its name
     Spin(currentDrivingSpinSpeed);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 
-    // Without four-wheel drive, all wheels also roll with the ground, so they turn by the sum of both.
+    // Without four-wheel drive, all wheels also roll with the ground, so they turn by the sum of both. Today, all cars have it.
     const bool isCanMove = car.IsOnGround() && !HelpTools::Approximately(car.HorizontalTransformVelocity(), 0.f, 0.01f);
     const bool isHeld = car.IsHandBraking() || car.IsBraking() || car.IsTankTurning();
     const float currentDrivenSpinSpeed = isCanMove && !isHeld ? car.CurrentSpeed() : 0;
