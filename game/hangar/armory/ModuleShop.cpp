@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/hangar/armory/HangarModuleWindow.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
@@ -92,7 +93,7 @@ void ModuleShop::BuySelectedModule() {
     request->Form.Add("module", ToString(type));
     Checkout::NamePrice(request->Form, *price);
     const auto answered = [=, this](bool isBought, const Http::Response& response) {
-        if (!isBought) return Checkout::TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
+        if (!isBought) return TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
         Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));  // the number is unused
         HangarController::PlaySound(HangarController::Instance->buyingSound);
         LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::Bought, vehicleId, type);
@@ -113,7 +114,7 @@ void ModuleShop::DeliverModule() {
     const auto request = Http::Manager::CreateRequest("/shop/deliverModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
     Checkout::Send(request, Waiting(), {this, [](bool isDelivered, const Http::Response& response) {
-                                            if (!isDelivered) Checkout::TellFailure(response);
+                                            if (!isDelivered) TellFailure(response);
                                         }});
 }
 

@@ -14,6 +14,7 @@
 #include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/bank/VIPManager.h"
 #include "game/shop/consumables/ConsumablesPage.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
@@ -93,5 +94,5 @@ void HangarConsumableItem::OnClick(Ref<ClickableItem> button) {
         return ConsumablesPage::Instance->BuyConsumable(ConsumableId, /*beforeRequest=*/{this, [this] { btnBuy->Activated(false); }},
                                                         /*afterResult=*/{this, [this] { btnBuy->Activated(true); }});
     Dispatcher::Send(EventId::VipConsumableClicked, EventInfo_I(ConsumableId));
-    ConsumablesPage::OfferVipFor(ConsumableId);
+    VIPManager::OfferVipFor(ConsumableId);
 }

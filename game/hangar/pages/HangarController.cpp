@@ -22,10 +22,8 @@
 #include "game/gui/windows/BravikSplashScreen.h"
 #include "game/gui/windows/SceneChange.h"
 #include "game/gui/windows/StartUpMessages.h"
-#include "game/gui/windows/TellPlayer.h"
 #include "game/hangar/aftermath/AfterBattleStatistic.h"
 #include "game/hangar/armory/ModuleShop.h"
-#include "game/hangar/pages/RightPanel.h"
 #include "game/hangar/pages/Statistics.h"
 #include "game/hangar/settings/EnterNickName.h"
 #include "game/hangar/settings/Settings.h"
@@ -49,7 +47,6 @@
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/social/networks/SocialSettings.h"
-#include "game/sound/AudioDispatcher.h"
 #include "game/sound/VoiceEventKey.h"
 #include "game/world/quality/ShadowPlane.h"
 
@@ -235,28 +232,8 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
     GUIPager::Back();
 }
 
-static bool CanOpenVipShop() {
-    if (RightPanel::IsSwiped()) return false;
-    if (!VIPManager::IsInitialized()) TellPlayer("msgStoreUnavailable");
-    return VIPManager::IsInitialized();
-}
-
 void HangarController::NavigateToVipShop() {
-    if (CanOpenVipShop()) Bank::GoToBank(Bank::Tab::Vip);
-}
-
-void HangarController::OfferVip(const Handler<>& accepted) {
-    if (!CanOpenVipShop()) return;
-    const auto answered = [accepted](MessageBox::Answer answer) {
-        if (answer == MessageBox::Answer::No) return;
-        accepted();
-        Bank::GoToBank(Bank::Tab::Vip);
-    };
-    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*Instance, answered});
-}
-
-void HangarController::PlaySound(const Shared<AudioClip>& clip) {
-    if (clip) AudioDispatcher::PlayClip(clip);
+    if (VIPManager::CanOpenVipShop()) Bank::GoToBank(Bank::Tab::Vip);
 }
 
 void HangarController::ShowCommonStat() {

@@ -10,10 +10,7 @@
 #include "game/link/profile/HangarVisit.h"
 
 class ActivationScript;
-class AudioClip;
 class BaseSprite;
-class InterfaceCamera;
-class ObjectRenderer;
 class ProgressBar;
 class SaleSticker;
 class TextMesh;
@@ -25,14 +22,7 @@ class HangarController : public HangarVisit {
 public:
     static inline Ref<HangarController> Instance;  // null until the game server's data have arrived
 
-    bool isWaitingForSaving = false;     // a shop's request is in progress: the game can't be left
-    bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
-    Ref<InterfaceCamera> GuiCamera;      // if not set, the camera of the child "Hangar2D"
-    const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
-
-    static void PlaySound(const Shared<AudioClip>& clip);  // null: no sound
     static void NavigateToVipShop();
-    static void OfferVip(const Handler<>& accepted = {});  // after a tap on something for VIPs only: asks whether to open the VIP shop
     static void QuitGame(MessageBox::Answer answer);
     void ShowUserInfo();
 
@@ -40,7 +30,6 @@ public:
     static UserVehicle GetVehicleForBattle();
 
     // The main menu. The scene may leave out whatever is optional.
-    Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
     Ref<TextMesh> lblUserLevel, lblUserName, lblVehicleName;
     float lblUserLevelEuropianFontScale = 1, lblUserLevelChineseFontScale = 1;  // of `lblUserLevel`, by the language
     Ref<ProgressBar> userLevelBar;
@@ -51,7 +40,7 @@ public:
     Ref<SceneObject> doubleExpWrapper;                 // optional: shown if the selected vehicle earns double experience
     Ref<SceneObject> btnQuests;                        // optional, like the next ones
     Ref<SaleSticker> btnVehicleShopSaleSticker, btnPatternShopSaleSticker, btnDecalShopSaleSticker;
-    Shared<AudioClip> backSound, tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound, toBattleSound;
+    Shared<AudioClip> backSound, toBattleSound;
     Colour quitGameQuestionTextColor, quitGameQuestionGameColor;
     bool forceShadowPlaneShow = false;  // shows the vehicle's painted shadow at any graphics quality, not only at low ones
 

@@ -7,7 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/StateActiveChangeNotifier.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(HangarPage, Component, assignCameraToAnchors, m_wrapper)
@@ -45,7 +45,7 @@ bool HangarPage::IsActive() const {
 
 // A page created after the hangar was initialised has missed the event.
 void HangarPage::BeforeFirstFrame() {
-    if (m_wrapper && HangarController::Instance && HangarController::Instance->IsInitialized) AfterHangarInit();
+    if (m_wrapper && HangarVisit::IsReady()) AfterHangarInit();
 }
 
 void HangarPage::AfterHangarInit() {

@@ -5,7 +5,7 @@
 #include "engine/widgets/LayoutBox.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 
 using Bravik::ButtonsPanel::VerticalPanel;
 SCENE_CLASS(ScrollableVerticalPanel, VerticalPanel, scrollableArea, bottomMask)
@@ -43,7 +43,7 @@ void ScrollableVerticalPanel::AlignByTop() {
 // The window reaches down to the hangar's bottom panel. If the buttons don't all fit, the window ends in the middle of one to hint at
 // the rest. A button's position is its middle.
 void ScrollableVerticalPanel::FitWindow() {
-    const auto hangar = HangarController::Instance;
+    const auto hangar = HangarVisit::current;
     if (!scrollableArea || !hangar || !hangar->mainMenuBottomPanelRenderer) return;
     const float room = scrollableArea->object.Position().y - hangar->mainMenuBottomPanelRenderer->Bounds().max.y;
     float length = room;
@@ -58,8 +58,8 @@ void ScrollableVerticalPanel::FitWindow() {
 // Fits the column to the screen's lower edge, which depends on the screen's proportions. The mask starts at the top of the bottom panel.
 void ScrollableVerticalPanel::VerticalAlign() {
     FitWindow();
-    if (!HangarController::Instance || !HangarController::Instance->mainMenuBottomPanelRenderer) return;
-    const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
+    if (!HangarVisit::current || !HangarVisit::current->mainMenuBottomPanelRenderer) return;
+    const Box panel = HangarVisit::current->mainMenuBottomPanelRenderer->Bounds();
     if (mainLayout) ScreenBottom::StretchTo(ScreenBottom::Height() + panel.Size().y, *mainLayout);
     if (!bottomMask) return;
     const Vec3 place = bottomMask->Position();

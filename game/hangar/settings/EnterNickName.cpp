@@ -5,12 +5,12 @@
 #include "engine/widgets/TextInput.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/hangar/settings/Settings.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
-#include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(EnterNickName, HangarPage, thisUiItem, nickChangePrice, nickChangeCurrencySprite, priceWrapper, Submit, EnterNickLater)
 
@@ -46,7 +46,7 @@ void EnterNickName::EnterNickLater() {
                                        if (hasSucceeded) return OnSettled();
                                        constexpr const char* action = "EnterNickName.EnterNickLater";
                                        Http::Manager::ReportException(action, std::runtime_error(action));
-                                       Checkout::TellFailure(response);
+                                       TellFailure(response);
                                        isWaitingServerAnswer = false;
                                    }});
 }

@@ -81,7 +81,7 @@ Routine HangarCameraController::ZoomOutSoon() {
 void HangarCameraController::FindLookPoints() {
     isCamLookPointsFound = true;
     for (const ModuleType type : {ModuleType::Cannon, ModuleType::Tracks, ModuleType::Armor, ModuleType::Engine, ModuleType::Reloader}) {
-        CamLookTransform point(ModelOf(VehicleShop::HangarVehicleInView()), type);
+        CamLookTransform point(ModelOf(VehicleStorage::HangarVehicleInView()), type);
         if (!point) point = {ModelOf(ProfileInfo::InstalledHangarVehicle()), type};
         if (!point && !GameData::IsGame(Game::Drovane)) DT::LogError("lookTransform == null");
         if (!point) isCamLookPointsFound = false;
@@ -130,7 +130,7 @@ void HangarCameraController::OnPageChange(std::string previous, std::string page
 }
 
 void HangarCameraController::SaveReturnDistance() {
-    const auto vehicle = VehicleShop::HangarVehicleInView();
+    const auto vehicle = VehicleStorage::HangarVehicleInView();
     const float nearest = vehicle && vehicle->CamParams() ? vehicle->CamParams()->minDistanceToVehicle : Depth();
     if (GameData::IsGame(Game::Drovane))
         camInitialZ = state == States::Orbiting ? -Depth() : -MiddleDepth();  // a depth in mid-flight isn't one to return to

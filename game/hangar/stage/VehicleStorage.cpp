@@ -7,6 +7,7 @@
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/GameData.h"
+#include "game/shop/vehicles/VehicleShop.h"
 
 SCENE_CLASS(VehicleStorage, Component)
 
@@ -30,6 +31,10 @@ Ref<HangarVehicle> VehicleStorage::Find(int vehicleId) {
 
 Ref<HangarVehicle> VehicleStorage::Selected() {
     return Instance ? Find(Instance->selectedId) : Ref<HangarVehicle>();
+}
+
+Ref<HangarVehicle> VehicleStorage::HangarVehicleInView() {
+    return Find(VehicleShop::VehicleInViewId());
 }
 
 void VehicleStorage::OnVehicleSelected(int vehicleId) {

@@ -14,6 +14,7 @@ public:
 
     static Ref<HangarVehicle> Find(int vehicleId);  // null outside the hangar, and if the catalogue lacks that id
     static Ref<HangarVehicle> Selected();
+    static Ref<HangarVehicle> HangarVehicleInView();  // the vehicle shop's selection; null if there is no shop
 
     void WhenWoken() override;
 

@@ -1,9 +1,14 @@
 #pragma once
 
 #include "engine/objects/Component.h"
+#include "engine/objects/Shared.h"
 
-// Whether the player is in the hangar. HangarController derives from this class. The profile and the interface can't include
-// HangarController, so they ask here.
+class AudioClip;
+class InterfaceCamera;
+class ObjectRenderer;
+
+// The hangar as its pages know it: whether the player is there, what they are waiting for, and what all pages use. HangarController, which
+// opens these pages, derives from this class.
 class HangarVisit : public Component {
 public:
     static inline Ref<HangarVisit> current;  // null in other scenes, and until the game server's data have arrived
@@ -18,11 +23,21 @@ public:
     static bool IsLeft() { return current ? current->isBattleEntering : !firstHangarEnter; }
     bool IsInitialized = false;  // the menu responds; AfterHangarInit is sent right afterwards
 
+    bool isWaitingForSaving = false;     // a shop's request is in progress: the game can't be left
+    bool isVehicleStillNotLoad = false;  // the vehicle shop is busy: pages can't be left
+
     // The player's login, vehicles or VIP status have changed, and the hangar is loaded again. The new one shows the main menu, because
     // the player doesn't come from a battle.
     static inline bool IsHangarReloadRequired = false;
 
     static void RefuelByTime(double seconds);
+
+    Ref<InterfaceCamera> GuiCamera;  // if not set, the camera of the child "Hangar2D"
+    const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
+    Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
+
+    Shared<AudioClip> tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound;
+    static void PlaySound(const Shared<AudioClip>& clip);  // null: no sound
 
 protected:
     static inline bool firstHangarEnter = true;

@@ -6,15 +6,15 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/windows/TellPlayer.h"
+#include "game/link/networks/SocialLogin.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
+#include "game/link/profile/TutorialProgress.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/progress/achievements/AchievementRecord.h"
-#include "game/social/networks/SocialSettings.h"
-#include "game/tutorial/hangar/TutorialsController.h"
 
 SCENE_CLASS(Achievments, Component, ShowMyLeaderboard, ShowMyAchievments)
 
@@ -67,7 +67,7 @@ void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameS
         // The service may open a dialog, so signing in waits its turn like any page that opens by itself. During a lesson it is put off
         // until the hangar starts again.
         GUIPager::EnqueueAction({&*Instance, [=] {
-                                     if (!TutorialsController::IsTeaching()) SignIn(callback, asker);
+                                     if (!ProfileInfo::IsTutorTeaching()) SignIn(callback, asker);
                                  }});
     }
 }
@@ -141,7 +141,7 @@ void Achievments::ReportAchievementWeb(const std::string& name) try {
     if (!id || *id < Id::NewbieTankMan) return;  // the ids before NewbieTankMan are for levels, which have their own post
     LogForDevelopers("Start to reportAchievement {0}", name);
     const std::string text = Localizer::GetText(Format(Edition::Current().achievementPost, name), {Device::ProductName()});
-    SocialSettings::GetSocialService().PostAchievement(*id, text);
+    SocialLogin::GetSocialService().PostAchievement(*id, text);
 } catch (const std::invalid_argument& error) {
     DT::LogWarning("The achievement {0} isn't posted: {1}", name, error.what());
 }

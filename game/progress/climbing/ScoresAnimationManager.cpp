@@ -5,8 +5,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/Clan.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/JsonPrefs.h"
 #include "game/progress/climbing/ScoresAnimationController.h"
@@ -65,10 +65,9 @@ void ScoresAnimationManager::OnArrival(const char* handler, void (*save)()) {
     DebugLog(
         "{0} scoresHighlightedItemsReady: {1}, friendsScoresHighlightedItemReady: {2}, HangarController.FirstEnter: {3}, "
         "safeToSaveOldLeaderboardItems: {4}",
-        handler, scoresHighlightedItemsReady, friendsScoresHighlightedItemReady, HangarController::FirstEnter(),
-        safeToSaveOldLeaderboardItems);
+        handler, scoresHighlightedItemsReady, friendsScoresHighlightedItemReady, HangarVisit::FirstEnter(), safeToSaveOldLeaderboardItems);
     // At the first visit since the game started, there are no earlier places to compare with.
-    if (HangarController::FirstEnter() || safeToSaveOldLeaderboardItems)
+    if (HangarVisit::FirstEnter() || safeToSaveOldLeaderboardItems)
         save();
     else
         CheckBothReady();

@@ -14,7 +14,7 @@
 #include "game/gui/pages/PanelSwitch.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/ChangeElementStateRequestInfo.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -56,7 +56,7 @@ void ScoresController::BeforeFirstFrame() {
     topSwitcher->OnPanelChanged = leftSwitcher->OnPanelChanged = {this, &ScoresController::PanelChanged};
     PanelChanged();
 
-    const bool isClosedAtFirst = HangarController::FirstEnter() && ProfileInfo::Level() <= GameData::hideScoresTillLevel;
+    const bool isClosedAtFirst = HangarVisit::FirstEnter() && ProfileInfo::Level() <= GameData::hideScoresTillLevel;
     SetActive(Preferences::GetInt(REGKEY_SCORES_BOX_STATE, isClosedAtFirst ? 0 : 1) != 0);
 }
 
@@ -252,14 +252,14 @@ void ScoresController::SetActive(bool open) {
 }
 
 void ScoresController::EachFrameLate() {
-    const int bottom = int(HangarController::Instance->Sprite2dGuiCamera()->ScreenExtents().y);
+    const int bottom = int(HangarVisit::current->Sprite2dGuiCamera()->ScreenExtents().y);
     if (std::exchange(m_lastCamHeight, bottom) != bottom) VerticalAlign();
 }
 
 void ScoresController::VerticalAlign() {
-    const Box panel = HangarController::Instance->mainMenuBottomPanelRenderer->Bounds();
+    const Box panel = HangarVisit::current->mainMenuBottomPanelRenderer->Bounds();
     const float free = overrideBottomPanelHeight != 0 ? overrideBottomPanelHeight : panel.max.y - panel.min.y;
-    const float screenBottom = HangarController::Instance->Sprite2dGuiCamera()->ScreenExtents().y;
+    const float screenBottom = HangarVisit::current->Sprite2dGuiCamera()->ScreenExtents().y;
     // Only the lower edge moves.
     mainLayout->Reshape({0, free + screenBottom - mainLayout->MinBounds().y, 0}, {});
 }

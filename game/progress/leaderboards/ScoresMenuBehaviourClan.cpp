@@ -3,6 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
@@ -11,7 +12,6 @@
 #include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/GameDataRewards.h"
-#include "game/shop/lots/Checkout.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/social/menus/ContextMenu.h"
 #include "game/social/networks/GameDataSocial.h"
@@ -56,7 +56,7 @@ Task<> ScoresMenuBehaviourClan::ClanApplyToJoin(Tanks::Models::Clan clan) {
     request->Form.Add("clanId", std::to_string(clan.id));
     const auto response = co_await Http::Manager::Send(request);
     if (!Alive()) co_return;
-    if (response->HaveErrors) co_return Checkout::TellFailure(*response);
+    if (response->HaveErrors) co_return TellFailure(*response);
 
     // A second parameter, for texts that say how long the clan may take to answer. No text uses it yet. As no option has that time, it is
     // the length of a ban from the chat.

@@ -10,14 +10,14 @@
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/pages/IActivated.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/gui/windows/TellPlayer.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/progress/rewards/GameDataRewards.h"
-#include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,
             header_toGetBonusColor, toggleButtonsActivator, OnTakeBonusClick, OnClick)
@@ -78,7 +78,7 @@ void DailyBonusPage::EndWaiting() {
 void DailyBonusPage::OnTaken() {
     EndWaiting();
     GUIPager::ToMainMenu();
-    HangarController::PlaySound(HangarController::Instance->buyingSound);
+    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
     Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(ProfileInfo::dailyBonusDay));
 }
 
@@ -86,6 +86,6 @@ void DailyBonusPage::OnNotTaken(const Http::Response& answer) {
     EndWaiting();
     hasFailed = true;
     GUIPager::ToMainMenu();
-    Checkout::TellFailure(answer);
+    TellFailure(answer);
     DT::LogError("Failed to obtain daily bonus");
 }

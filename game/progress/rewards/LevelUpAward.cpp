@@ -9,8 +9,10 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/networks/SocialLogin.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -21,8 +23,6 @@
 #include "game/options/GameDataEditions.h"
 #include "game/options/MiscToolsNumbers.h"
 #include "game/progress/rewards/GameDataRewards.h"
-#include "game/shop/lots/Checkout.h"
-#include "game/social/networks/SocialSettings.h"
 
 SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, newLevelSound, okBtn, lblOk,
             OnButtonClick)
@@ -73,13 +73,13 @@ void LevelUpAward::BeforeActivation() {
     goldAward = static_cast<int>(std::ceil(GameData::levelUpAwardCoefficientGold * static_cast<float>(level)));
     Setup(Award::Gold);
     ShowLevel(level);
-    if (SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().PostNewLevelToWall();
+    if (SocialLogin::IsWebPlatform()) SocialLogin::GetSocialService().PostNewLevelToWall();
     LogLevelUp();
 }
 
 void LevelUpAward::ShowLevel(int level) {
     if (lblLevel) lblLevel->text = std::to_string(level);
-    HangarController::PlaySound(newLevelSound);
+    HangarVisit::PlaySound(newLevelSound);
 }
 
 // All three gifts of a level are credited together, on the last tap.
@@ -145,6 +145,6 @@ Task<bool> LevelUpAward::Claim(std::string path) {
     if (!Alive()) co_return false;
     isSaving = false;
     okBtn->object.Get<ActivatedUpDownButton>()->Activated(true);
-    answer->HaveErrors ? Checkout::TellFailure(*answer) : HangarController::PlaySound(HangarController::Instance->buyingSound);
+    answer->HaveErrors ? TellFailure(*answer) : HangarVisit::PlaySound(HangarVisit::current->buyingSound);
     co_return !answer->HaveErrors;
 }

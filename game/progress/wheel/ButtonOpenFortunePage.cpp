@@ -5,7 +5,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tweens/Tweens.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/texts/ClockTexts.h"
 #include "game/progress/rewards/GameDataRewards.h"
 #include "game/progress/wheel/FortunePage.h"
@@ -28,7 +28,7 @@ void ButtonOpenFortunePage::OnClick() {
 }
 
 void ButtonOpenFortunePage::UpdateElements() {
-    if (!object.Active() || !HangarController::IsReady()) return;
+    if (!object.Active() || !HangarVisit::IsReady()) return;
     const bool isWaiting = WheelRecord::IsWaitingForNextAttempt();
     lblTime->text = isWaiting ? Clock::GetTimerString(WheelRecord::TimeToNextAttempt()) : "";
     lblTime->object.Active(isWaiting);

@@ -13,7 +13,7 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -115,7 +115,7 @@ void FortunePage::TurnTo(float degrees) {
     const auto underPointer = [](float at) { return std::lround(at / RoulettItem::sectorAngle) % RoulettItem::sectors; };
     const float before = std::exchange(angle, degrees - 360 * std::floor(degrees / 360));
     roulettSprite->pose.rotation = Quat::Euler(0, 0, angle);
-    if (state != Stop && underPointer(before) != underPointer(angle)) HangarController::PlaySound(tickSound);
+    if (state != Stop && underPointer(before) != underPointer(angle)) HangarVisit::PlaySound(tickSound);
 }
 
 void FortunePage::PlanBraking() {
@@ -151,7 +151,7 @@ void FortunePage::Halt() {
     if (std::exchange(state, Stop) != Deceleration) return;
     TurnToTarget();
     if (!WheelRecord::IsAwardObtained()) {
-        HangarController::PlaySound(prizeSound);
+        HangarVisit::PlaySound(prizeSound);
         Select(Tab::Award);
     }
     UpdateElements();
@@ -191,7 +191,7 @@ Task<> FortunePage::TakeAward() {
     if (!Alive()) co_return;
     btnTakeAward->Activated(true);
     if (!isTaken) co_return;
-    HangarController::PlaySound(HangarController::Instance->buyingSound);
+    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
     Select(Tab::Roulett);
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/device/Device.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/link/networks/SocialLogin.h"
 #include "game/link/requests/JsonPrefs.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/social/networks/SocialSettings.h"
 
 GamePromo GamePromo::fromDictionary(const Json& dict) {
     const JsonPrefs prefs(dict);
@@ -47,7 +47,7 @@ bool GamePromo::IsOfferedHere() const {
 
 // Apart from web pages, this can only open Android's stores. The other stores' ids only tell where a game is offered.
 void GamePromo::OpenApp() const {
-    if (const auto page = webUrls.find(SocialSettings::Platform()); SocialSettings::IsWebPlatform() && page != webUrls.end())
+    if (const auto page = webUrls.find(SocialLogin::Platform()); SocialLogin::IsWebPlatform() && page != webUrls.end())
         return HelpTools::OpenURL(page->second);
 
     // 1. The game itself.

@@ -8,7 +8,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/windows/TellPlayer.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/texts/Localizer.h"
 #include "game/services/GameDataServices.h"
 #include "game/shop/bank/BankTab.h"
@@ -131,7 +131,7 @@ bool Bank::ItsTimeToShowNewbieKits() {
 
 // Called in each hangar, once the bank is filled and the player is in the main menu with nothing else open.
 void Bank::OfferNewbieKits() {
-    if (HangarController::FirstEnter()) return;
+    if (HangarVisit::FirstEnter()) return;
     if (IsInitialized() && Instance->HasKits() && ItsTimeToShowNewbieKits()) {
         GoToBank(Tab::Kits);
         counterForShowingNewbieKitsAfterBattle = 0;

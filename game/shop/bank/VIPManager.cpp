@@ -5,12 +5,16 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/gui/windows/MessageBox.h"
+#include "game/gui/windows/TellPlayer.h"
+#include "game/hangar/pages/RightPanel.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataClock.h"
 #include "game/options/GameDataEditions.h"
+#include "game/services/analytics/GoogleAnalyticsDispatcher.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/IAPManager.h"
 
@@ -23,6 +27,30 @@ static long long SecondsLeftInProfile() {
 bool VIPManager::IsInitialized() {
     return IAPManager::IsInitialized();
 }
+
+bool VIPManager::CanOpenVipShop() {
+    if (RightPanel::IsSwiped()) return false;
+    if (!IsInitialized()) TellPlayer("msgStoreUnavailable");
+    return IsInitialized();
+}
+
+void VIPManager::OfferVip(const Handler<>& accepted) {
+    if (!CanOpenVipShop()) return;
+    const auto answered = [accepted](MessageBox::Answer answer) {
+        if (answer == MessageBox::Answer::No) return;
+        accepted();
+        Bank::GoToBank(Bank::Tab::Vip);
+    };
+    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("allOnlyForVip"), {&*HangarVisit::current, answered});
+}
+
+void VIPManager::OfferVipFor(int id) {
+    const auto accepted = [id] {
+        GoogleAnalyticsDispatcher::StartEventChain(GAEvent::Category::VIPAccountBoughtAfterVIPConsumableClicked, {std::to_string(id)});
+    };
+    OfferVip({&*HangarVisit::current, accepted});
+}
+
 bool VIPManager::IsPlayerVip() {
     return ProfileInfo::IsPlayerVIP();
 }
@@ -60,7 +88,7 @@ void VIPManager::VipStatusUpdated_Handler(EventId, EventInfo* info) {
     expirationTime = SecondsLeftInProfile();
     // Only VipStatusUpdated comes with an EventInfo_B. After the other event, a loaded profile, just the time is updated.
     if (info->As<EventInfo_B>()) UpdateVipStatus(IsPlayerVip());
-    if (HangarController::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
+    if (HangarVisit::FirstEnter()) LastSessionVipStatus(IsPlayerVip());
 }
 
 void VIPManager::UpdateVipStatus(bool isVip) {

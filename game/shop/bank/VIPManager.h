@@ -16,7 +16,10 @@ public:
     static constexpr float TRANSPARENCY_RATE = 0.3f;  // the opacity of dimmed icons
 
     static inline Ref<VIPManager> Instance;
-    static bool IsInitialized();  // whether VIP status can be bought: the store is ready
+    static bool IsInitialized();                           // whether VIP status can be bought: the store is ready
+    static bool CanOpenVipShop();                          // after a tap; tells the player if the store isn't ready
+    static void OfferVip(const Handler<>& accepted = {});  // after a tap on something for VIPs only: asks whether to open the VIP shop
+    static void OfferVipFor(int id);                       // the same, for a consumable or kit
 
     static bool IsPlayerVip();
     static float VipExpRate();

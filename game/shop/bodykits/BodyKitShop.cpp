@@ -3,15 +3,17 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/shop/actions/ActionBoxClick.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/bank/Bank.h"
+#include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/Checkout.h"
 
 SCENE_CLASS(BodyKitShop, ShopPage)
@@ -90,7 +92,7 @@ void BodyKitShop::OnActionBoxClick(const ActionBoxClick& click) {
 
 void BodyKitShop::OnRentClick(const ActionBoxClick& click) {
     const auto bodykit = SelectedItemData().As<BodykitData>();
-    if (!bodykit->VipCondition()) return HangarController::OfferVip();
+    if (!bodykit->VipCondition()) return VIPManager::OfferVip();
     const auto price = bodykit->DiscountedPrice();
     if (!price) return;
     if (!Checkout::AffordsOrGoesToBank(*price)) return OnRentNotEnoughMoney(*bodykit, *price);
@@ -133,19 +135,19 @@ void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const
 }
 
 void BodyKitShop::OnRentSuccess(BodykitData&) {
-    HangarController::PlaySound(HangarController::Instance->moduleInstallSound);
+    HangarVisit::PlaySound(HangarVisit::current->moduleInstallSound);
 }
 
 void BodyKitShop::OnInstallSuccess(BodykitData&) {
-    HangarController::PlaySound(HangarController::Instance->moduleInstallSound);
+    HangarVisit::PlaySound(HangarVisit::current->moduleInstallSound);
 }
 
 void BodyKitShop::OnRentFailed(const Http::Response& response, BodykitData&) {
-    Checkout::TellFailure(response);
+    TellFailure(response);
 }
 
 void BodyKitShop::OnInstallFailed(const Http::Response& response, BodykitData&) {
-    Checkout::TellFailure(response);
+    TellFailure(response);
 }
 
 // Logs two events: one is labelled with the vehicle, the other with the player's level.

@@ -2,14 +2,14 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 
 SCENE_CLASS(DecalShop, BodyKitShop)
 
 Shared<AudioClip> DecalShop::SelectSound() {
-    return HangarController::Instance->decalSelectSound;
+    return HangarVisit::current->decalSelectSound;
 }
 
 int DecalShop::InstalledBodykitId() const {

@@ -2,14 +2,14 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 
 SCENE_CLASS(PatternShop, BodyKitShop)
 
 Shared<AudioClip> PatternShop::SelectSound() {
-    return HangarController::Instance->patternSelectSound;
+    return HangarVisit::current->patternSelectSound;
 }
 
 int PatternShop::InstalledBodykitId() const {

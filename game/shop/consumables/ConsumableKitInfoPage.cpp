@@ -8,11 +8,12 @@
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/gui/windows/TellPlayer.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
+#include "game/shop/bank/VIPManager.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
-#include "game/shop/consumables/ConsumablesPage.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/lots/DiscountRenderer.h"
 
@@ -54,7 +55,7 @@ void ConsumableKitInfoPage::OnDiscountStateChanged(const DiscountChange& change)
 
 void ConsumableKitInfoPage::OnBtnBuyConsumableKitClick() {
     if (!ConsumableKitInfo) return;
-    ConsumableKitInfo->VipCondition() ? Buy(ConsumableKitInfo->id) : ConsumablesPage::OfferVipFor(ConsumableKitInfo->id);
+    ConsumableKitInfo->VipCondition() ? Buy(ConsumableKitInfo->id) : VIPManager::OfferVipFor(ConsumableKitInfo->id);
 }
 
 void ConsumableKitInfoPage::OnBtnCancelClick() {
@@ -74,7 +75,7 @@ void ConsumableKitInfoPage::Buy(int kitId) {
 }
 
 void ConsumableKitInfoPage::OnAnswer(bool isBought, const Http::Response& response) {
-    if (!isBought) return Checkout::TellFailure(response);
+    if (!isBought) return TellFailure(response);
     if (IsActive()) GUIPager::Back();  // the player may already have left the page
-    HangarController::PlaySound(HangarController::Instance->buyingSound);
+    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
 }

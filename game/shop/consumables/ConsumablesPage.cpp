@@ -7,6 +7,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/hangar/inventory/InventoryBase.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
@@ -15,7 +16,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/GameData.h"
-#include "game/services/analytics/GoogleAnalyticsDispatcher.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/lots/GameDataSales.h"
@@ -143,15 +143,8 @@ void ConsumablesPage::BuyConsumable(int id, const Handler<>& beforeRequest, cons
     Checkout::Send(request, {this, [=](bool waits) { (waits ? beforeRequest : afterResult)(); }},
                    {this,
                     [](bool isBought, const Http::Response& response) {
-                        if (!isBought) return Checkout::TellFailure(response);
+                        if (!isBought) return TellFailure(response);
                         HangarController::PlaySound(HangarController::Instance->buyingSound);
                     }},
                    [id] { Dispatcher::Send(EventId::ConsumableBought, EventInfo_I(id)); });
-}
-
-void ConsumablesPage::OfferVipFor(int id) {
-    const auto accepted = [id] {
-        GoogleAnalyticsDispatcher::StartEventChain(GAEvent::Category::VIPAccountBoughtAfterVIPConsumableClicked, {std::to_string(id)});
-    };
-    HangarController::OfferVip({&*HangarController::Instance, accepted});
 }

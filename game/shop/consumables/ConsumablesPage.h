@@ -28,8 +28,6 @@ public:
     static std::vector<int> GetSuperWeaponsData();
     static std::vector<int> GetConsumableKitsData();
 
-    static void OfferVipFor(int id);  // takes the id of a consumable or kit that is for VIPs only
-
     Ref<ToggleButtonGroup> tabs;
     std::vector<Ref<SceneObject>> pages;  // one for each tab
     Ref<Factory> consumablesFactory;

@@ -10,6 +10,7 @@
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/layout/Layout.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -85,7 +86,7 @@ void RefillGasTank::BuyFuel(Ref<ClickableItem> button) {
 }
 
 void RefillGasTank::OnAnswer(bool isBought, const Http::Response& response) {
-    if (!isBought) return Checkout::TellFailure(response);
+    if (!isBought) return TellFailure(response);
     if (IsOpen()) GUIPager::Back();  // the player may already have left the window
     LogFuelBuying(GAEvent::Action::Bought);
 }

@@ -1,7 +1,7 @@
 #include "game/shop/lots/Checkout.h"
 
 #include "engine/web/WebForm.h"
-#include "game/hangar/pages/HangarController.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -15,10 +15,10 @@ bool AffordsOrGoesToBank(const ProfileInfo::Price& price, Voice voice) {
 }
 
 bool IsBusy() {
-    return HangarController::Instance && HangarController::Instance->isWaitingForSaving;
+    return HangarVisit::current && HangarVisit::current->isWaitingForSaving;
 }
 
-static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> request, Waiting showWaiting, Callback callback,
+static Task<> Exchange(Ref<HangarVisit> hangar, Shared<Http::Request> request, Waiting showWaiting, Callback callback,
                        std::function<void()> announce) {
     hangar->isWaitingForSaving = true;
     showWaiting(true);
@@ -33,11 +33,6 @@ static Task<> Exchange(Ref<HangarController> hangar, Shared<Http::Request> reque
 }
 
 void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce) {
-    Exchange(HangarController::Instance, request, std::move(showWaiting), std::move(callback), std::move(announce));
-}
-
-void TellFailure(const Http::Response& response, const Handler<>& closed) {
-    const std::string text = Http::Manager::LocalizeServerErrCode(response.ServerError);
-    MessageBox::Show({.type = MessageBox::Type::Info, .text = text, .answerCallback = {}, .callback = closed});
+    Exchange(HangarVisit::current, request, std::move(showWaiting), std::move(callback), std::move(announce));
 }
 }

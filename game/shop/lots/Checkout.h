@@ -28,6 +28,4 @@ bool IsBusy();
 using Waiting = Handler<bool>;                          // true when the waiting starts, false when it ends
 using Callback = Handler<bool, const Http::Response&>;  // whether it succeeded
 void Send(const Shared<Http::Request>& request, Waiting showWaiting, Callback callback, std::function<void()> announce = {});
-
-void TellFailure(const Http::Response& response, const Handler<>& closed = {});
 }

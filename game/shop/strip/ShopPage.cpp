@@ -9,8 +9,8 @@
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/options/GameDataClock.h"
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
@@ -30,7 +30,7 @@ void ShopPage::EachFrame() {
 }
 
 Shared<AudioClip> ShopPage::SelectSound() {
-    return HangarController::Instance->tankSelectSound;
+    return HangarVisit::current->tankSelectSound;
 }
 
 Ref<ShopPage> ShopPage::OnScreen() {
@@ -134,7 +134,7 @@ void ShopPage::OnItemSelected() {
     RewindToSelectedToggle();
     if (!IsInShop()) return;
     SetupActionBox();
-    HangarController::PlaySound(SelectSound());
+    HangarVisit::PlaySound(SelectSound());
 }
 
 // Scrolls the cell to the middle of the screen, as far as the strip allows.

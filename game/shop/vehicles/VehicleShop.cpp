@@ -3,15 +3,16 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarController.h"
-#include "game/hangar/stage/VehicleStorage.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/actions/ActionBoxClick.h"
 #include "game/shop/actions/ActionBoxModule.h"
+#include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/lots/SaleSticker.h"
 
@@ -35,10 +36,6 @@ Shared<VehicleInfo> VehicleShop::VehicleInViewInfo() {
     return Instance ? Instance->SelectedItemData().As<VehicleInfo>() : Shared<VehicleInfo>();
 }
 
-Ref<HangarVehicle> VehicleShop::HangarVehicleInView() {
-    return VehicleStorage::Find(VehicleInViewId());
-}
-
 Shared<VehicleUpgrades> VehicleShop::VehicleInViewUpgrades() {
     const auto found = ProfileInfo::vehicleUpgrades.find(VehicleInViewId());
     return found == ProfileInfo::vehicleUpgrades.end() ? Shared<VehicleUpgrades>() : found->second;
@@ -48,6 +45,7 @@ void VehicleShop::WhenWoken() {
     ShopBase::WhenWoken();
     Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, {this, &VehicleShop::OnActionBoxClick});
     Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &VehicleShop::OnProfileLoaded});
+    Dispatcher::Subscribe(EventId::VehicleSelected, {this, [this](int id) { vehicleOnStage = id; }});
 }
 
 void VehicleShop::WhenDestroyed() {
@@ -98,8 +96,7 @@ void VehicleShop::OnProfileLoaded() {
     if (announcedVehicle != ProfileInfo::InstalledVehicle()) AnnounceInstalled();
 
     // 3. Loading the profile has put the installed vehicle on the stage, but the player may be looking at another one.
-    if (IsInShop() && VehicleStorage::Selected() != HangarVehicleInView())
-        Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(VehicleInViewId()));
+    if (IsInShop() && vehicleOnStage != VehicleInViewId()) Dispatcher::Send(EventId::VehicleSelected, EventInfo_I(VehicleInViewId()));
 }
 
 void VehicleShop::OnClose() {
@@ -133,7 +130,7 @@ void VehicleShop::OnActionBoxClick(const ActionBoxClick& click) {
 
 void VehicleShop::OnBuyClick(const ActionBoxClick& click) {
     const auto vehicle = VehicleInViewInfo();
-    if (!vehicle->VipCondition()) return HangarController::OfferVip();
+    if (!vehicle->VipCondition()) return VIPManager::OfferVip();
 
     // The sale may have ended while the player was looking at it. Show them the new price before they pay it.
     const auto price = vehicle->DiscountedPrice();
@@ -153,12 +150,12 @@ void VehicleShop::OnInstallClick(const ActionBoxClick& click) {
 void VehicleShop::Request(const char* path, const ActionBoxClick& click, const Handler<int>& succeeded) {
     const int id = VehicleInViewId();
     const auto showWaiting = [onCell = WaitingOnSelected(click.lock, click.unlock)](bool on) {
-        HangarController::Instance->isVehicleStillNotLoad = on;  // no page can be left in the meantime
+        HangarVisit::current->isVehicleStillNotLoad = on;  // no page can be left in the meantime
         onCell(on);
     };
     const auto answered = [=, this](bool isDone, const Http::Response& response) {
         UpdateCells();
-        isDone ? succeeded(id) : Checkout::TellFailure(response);
+        isDone ? succeeded(id) : TellFailure(response);
     };
     const auto request = Http::Manager::CreateRequest(path);
     request->Form.Add("tankId", std::to_string(id));
@@ -167,7 +164,7 @@ void VehicleShop::Request(const char* path, const ActionBoxClick& click, const H
 }
 
 void VehicleShop::Bought(int id) {
-    HangarController::PlaySound(HangarController::Instance->buyingSound);
+    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
     Dispatcher::Send(EventId::VehicleBought, EventInfo_I(id));
     LogBuying(GAEvent::Action::Bought, id);
 }

@@ -7,7 +7,6 @@
 #include "game/shop/strip/ShopBase.h"
 #include "game/shop/vehicles/VehicleShopItemCell.h"
 
-class HangarVehicle;
 struct ActionBoxClick;
 struct VehicleUpgrades;
 
@@ -20,7 +19,6 @@ public:
     // 0 or null if there is no shop or no selection.
     static int VehicleInViewId();
     static Shared<VehicleInfo> VehicleInViewInfo();
-    static Ref<HangarVehicle> HangarVehicleInView();
 
     static ActionBoxType ActionFor(VehicleInfo& vehicle);
 
@@ -52,4 +50,5 @@ private:
     void OnProfileLoaded();
 
     int announcedVehicle = 0;  // the last installed vehicle that the hangar was notified of
+    int vehicleOnStage = 0;    // the last one that VehicleSelected named
 };

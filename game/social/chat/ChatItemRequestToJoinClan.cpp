@@ -5,10 +5,10 @@
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/shop/lots/Checkout.h"
 #include "game/social/chat/ChatPage.h"
 
 SCENE_CLASS(ChatItemRequestToJoinClan, ChatItem, applicantUiItem, btnOkUiItem, btnCancelUiItem)
@@ -34,7 +34,7 @@ Task<> ChatItemRequestToJoinClan::Decide(std::string decision, std::string doneK
     isDeciding = false;
     if (response->HaveErrors) {
         DT::LogError("Can't {0} request to join clan. Error: {1}", decision, response->error);
-        co_return Checkout::TellFailure(*response);
+        co_return TellFailure(*response);
     }
     MessageBox::Show(MessageBox::Type::Info, Localizer::GetText(doneKey, {TextMesh::Plain(player.nickName)}));
     parentChatPage->Remove(this);

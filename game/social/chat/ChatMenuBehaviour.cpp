@@ -11,6 +11,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/gui/windows/TellPlayer.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -20,7 +21,6 @@
 #include "game/options/GameData.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
-#include "game/shop/lots/Checkout.h"
 #include "game/social/chat/ChatController.h"
 #include "game/social/chat/ChatManager.h"
 #include "game/social/chat/ChatPage.h"
@@ -167,7 +167,7 @@ Task<> ChatMenuBehaviour::Take(const Measure* measure, Tanks::Models::Player aga
     if (!Alive()) co_return;
     if (response->HaveErrors) {
         DT::LogError("Request for {0} failed! Error: {1}", request->Url, response->error);
-        co_return Checkout::TellFailure(*response);
+        co_return TellFailure(*response);
     }
 
     if (measure == &Blacklisting) blacklistedPlayerIds.push_back(against.id);

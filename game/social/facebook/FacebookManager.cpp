@@ -7,8 +7,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/TellPlayer.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/texts/Localizer.h"
@@ -128,7 +128,7 @@ void FacebookManager::WebPlatformDefined() {
 void FacebookManager::Initialize() {
     if (m_isInitialized) return;
     if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first; nothing handles this event
-    if (!m_hangarInitialized || !Kit().IsInitialized() || !HangarController::Instance) return;
+    if (!m_hangarInitialized || !Kit().IsInitialized() || !HangarVisit::current) return;
     m_isInitialized = true;
     Kit().ActivateApp();
 
@@ -164,7 +164,7 @@ Routine FacebookManager::LogIn(bool isAsked) {
 }
 
 void FacebookManager::LoginCallback(const SocialKit::Result& result, bool isAsked) {
-    if (!HangarController::Instance) return;
+    if (!HangarVisit::current) return;
     if (!result.error.empty()) {
         DT::LogError("Facebook login error: {0}", result.error);
         ShowButton(true);

@@ -3,8 +3,8 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/hangar/pages/HangarController.h"
 #include "game/link/networks/Player.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
@@ -73,7 +73,7 @@ Task<> FriendsManager::Change(std::string path, int playerId, Handler<> success,
 
 // The hangar runs this routine, because routines of the leaderboard box end when it is hidden.
 void FriendsManager::Apply(const Shared<Http::Response>& answer) {
-    if (HangarController::Instance) HangarController::Instance->Run(FillPage(answer));
+    if (HangarVisit::current) HangarVisit::current->Run(FillPage(answer));
 }
 
 Routine FriendsManager::FillPage(Shared<Http::Response> answer) {

@@ -15,10 +15,6 @@ bool GoToModuleShopTutorial::HasUpgradedModule() {
     return false;
 }
 
-bool GoToModuleShopTutorial::IsModuleOnItsWay() {
-    return std::ranges::any_of(ProfileInfo::vehicleUpgrades, [](const auto& one) { return one.second->IsWaitingForAnyModule(); });
-}
-
 void GoToModuleShopTutorial::WhenWoken() {
     Tutorial::WhenWoken();
     // This step depends only on the profile, which has changed before these events are sent. So it needn't wait for LATE.

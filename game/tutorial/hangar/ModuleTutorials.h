@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/link/profile/TutorialProgress.h"
 #include "game/tutorial/hangar/FollowUpTutorial.h"
 
 // The tutorial for the first upgrade: to the armory, to the button there, and on into battle.
@@ -9,9 +10,8 @@ public:
     GoToModuleShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::vehicleUpgrade); }
 
     static bool HasUpgradedModule();  // on any vehicle
-    static bool IsModuleOnItsWay();   // then there is nothing to do in the armory
     // Unlike Tutorial::IsActive, this doesn't check whether the tutorial is the current one.
-    bool IsActive() const override { return !HasUpgradedModule() && !IsModuleOnItsWay() && IsOnPage(); }
+    bool IsActive() const override { return !HasUpgradedModule() && !ProfileInfo::IsModuleOnItsWay() && IsOnPage(); }
     void WhenWoken() override;
 
 protected:

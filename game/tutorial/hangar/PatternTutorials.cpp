@@ -5,6 +5,7 @@
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/TutorialProgress.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/actions/ActionBoxModule.h"
@@ -24,18 +25,9 @@ bool GoToPatternShopTutorial::HasCamouflage() {
 }
 
 bool GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage() {
-    for (const auto currency : {ProfileInfo::PriceCurrency::Silver, ProfileInfo::PriceCurrency::Gold}) {
-        Shared<PatternData> cheapest;
-        for (const auto& pattern : GameData::patternsSortedByPosition) {
-            const auto price = pattern->Price();
-            if (!price || price->currency != currency || pattern->IsForVip()) continue;
-            if (!cheapest || price->value < cheapest->Price()->value) cheapest = pattern;
-        }
-        if (!cheapest || !cheapest->Price()->PlayerHasThisMoney()) continue;
-        NeededPatternCellId = cheapest->id;
-        return true;
-    }
-    return false;
+    const auto proposal = ProfileInfo::AffordableCamouflage();
+    if (proposal) NeededPatternCellId = proposal->id;
+    return bool(proposal);
 }
 
 // Players who have just received their module are sent into battle first.

@@ -107,13 +107,6 @@ void TutorialsController::BuildGroup(Tutorials tutorial, const Ref<SceneObject>&
     }
 }
 
-bool TutorialsController::IsTeaching() {
-    const int tutorial = ProfileInfo::TutorialIndex();
-    if (tutorial == static_cast<int>(Tutorials::vehicleUpgrade)) return !GoToModuleShopTutorial::IsModuleOnItsWay();
-    if (tutorial == static_cast<int>(Tutorials::buyCamouflage)) return GoToPatternShopTutorial::HasEnoughMoneyToBuyCamouflage();
-    return tutorial < static_cast<int>(Tutorials::vehicleUpgrade);  // always in the tutorials before these, never in the last one
-}
-
 void TutorialsController::DestroyGroup(int index) {
     if (const auto found = tutorialGroups.find(index); found != tutorialGroups.end() && found->second) found->second->Destroy();
 }

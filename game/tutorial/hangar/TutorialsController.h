@@ -19,7 +19,6 @@ public:
 
     void Init();  // nothing happens until the terms are accepted
     void DestroyGroup(int index);
-    static bool IsTeaching();  // whether the tutor has something to say in the main menu
 
     template <class Step>
     static Ref<Step> InstantiateTutorial(const Ref<SceneObject>& holderTemplate, const Ref<SceneObject>& group) {

@@ -212,19 +212,19 @@ TEST_F(Stage, TheCameraFliesToAModuleWhoseNewPieceGlows) {
     Pass(3.5);
     GUIPager::SetActivePage(VehicleShop::PageName);
     VehicleShop::Instance->SelectItem(2);
-    ASSERT_TRUE(Await([] { return bool(VehicleShop::HangarVehicleInView()->CamParams()); }));
+    ASSERT_TRUE(Await([] { return bool(VehicleStorage::HangarVehicleInView()->CamParams()); }));
     Pass(3);
     EXPECT_TRUE(camera->IsCamWrapperPosRestored());
 
     // A module delivered for the player's own vehicle doesn't show on the one in the shop.
     Dispatcher::Send(EventId::ModuleReceived, ReceivedModule{Own()->Id, ModuleType::Engine});
-    for (const auto& part : VehicleShop::HangarVehicleInView()->Body()->Below(HiddenToo))
+    for (const auto& part : VehicleStorage::HangarVehicleInView()->Body()->Below(HiddenToo))
         EXPECT_FALSE(part->Active() && Module::Parse(part)) << part->name;
 }
 
 TEST_F(Stage, TheShopShowsEachVehicleFromTheFrontBesideItsFigures) {
     const auto place = [] {  // of the camera, as seen from the vehicle
-        return VehicleShop::HangarVehicleInView()->object.World().PointInside(HangarCameraController::Instance->cam->object.Position());
+        return VehicleStorage::HangarVehicleInView()->object.World().PointInside(HangarCameraController::Instance->cam->object.Position());
     };
     GUIPager::SetActivePage(VehicleShop::PageName);
     for (const int id : {2, 1}) {

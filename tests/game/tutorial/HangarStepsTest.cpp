@@ -3,6 +3,7 @@
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/profile/TutorialProgress.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/shop/vehicles/VehicleShop.h"
@@ -73,11 +74,11 @@ TEST_F(HangarSteps, OnlyACamouflageThatCanBeHadIsPointedAt) {
     EXPECT_TRUE(Shows(BuyPatternTutorial::Instance));
     EXPECT_FALSE(Shows(select));
 
-    EXPECT_TRUE(TutorialsController::IsTeaching());
+    EXPECT_TRUE(ProfileInfo::IsTutorTeaching());
     ProfileInfo::silver = ProfileInfo::gold = 0;
     GUIPager::SetActivePage("MainMenu");
     EXPECT_FALSE(Scenes::Find("GoToPatternShopTutorial")->Get<Tutorial>()->IsActive());
-    EXPECT_FALSE(TutorialsController::IsTeaching());
+    EXPECT_FALSE(ProfileInfo::IsTutorTeaching());
 }
 
 TEST_F(HangarSteps, TheVehicleStepsLeadToOneThatCanBePaidFor) {

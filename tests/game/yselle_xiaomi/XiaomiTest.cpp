@@ -2,6 +2,7 @@
 #include "engine/platform/Tracker.h"
 #include "game/hangar/stage/HangarCameraController.h"
 #include "game/hangar/stage/HangarVehicle.h"
+#include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
@@ -43,9 +44,9 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     pass(4);
     GUIPager::SetActivePage(VehicleShop::PageName);
     VehicleShop::Instance->SelectItem(2);
-    ASSERT_TRUE(Await([] { return bool(VehicleShop::HangarVehicleInView()->BodyRenderer()); }));
+    ASSERT_TRUE(Await([] { return bool(VehicleStorage::HangarVehicleInView()->BodyRenderer()); }));
     pass(3);
     const Vec3 beside =
-        VehicleShop::HangarVehicleInView()->BodyRenderer()->Bounds().Centre() - HangarCameraController::Instance->object.Position();
+        VehicleStorage::HangarVehicleInView()->BodyRenderer()->Bounds().Centre() - HangarCameraController::Instance->object.Position();
     EXPECT_LT(std::hypot(beside.x, beside.z), 0.1);
 }
