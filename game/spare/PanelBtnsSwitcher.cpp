@@ -4,7 +4,7 @@
 #include "engine/spare/InterfaceMask.h"
 #include "engine/widgets/BoxCollider2D.h"
 #include "game/foundation/tools/DT.h"
-#include "game/progress/leaderboards/ScoresController.h"
+#include "game/social/leaderboards/ScoresController.h"
 #include "game/spare/UIButton.h"
 
 SCENE_CLASS(PanelBtnsSwitcher, Component, hangarBtnsList, hangarFieldsList)

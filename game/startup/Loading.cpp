@@ -16,6 +16,7 @@
 #include "game/gui/windows/BravikSplashScreen.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/gui/windows/StartUpMessages.h"
+#include "game/hangar/pages/DeepLinks.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/analytics/GoogleAnalytics.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -28,7 +29,6 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
-#include "game/services/promotions/DeepLinks.h"
 #include "game/world/sound/MusicBox.h"
 
 using ContentBundles::ContentBundleManager;

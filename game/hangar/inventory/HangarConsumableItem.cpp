@@ -10,12 +10,12 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/pages/ParamDict.h"
+#include "game/hangar/inventory/ConsumablesPage.h"
 #include "game/hangar/inventory/InventoryBase.h"
 #include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/bank/VIPManager.h"
-#include "game/shop/consumables/ConsumablesPage.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(HangarConsumableItem, SizedCell, lblName, lblDescription, lblCount, checkBox_ForBattle, sprites, setPriceScript, btnBuy,

@@ -2,9 +2,9 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
+#include "game/hangar/inventory/ConsumablesPage.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/shop/consumables/ConsumablesPage.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
 SCENE_CLASS(SuperWeaponsInventoryPanel, InventoryBase)

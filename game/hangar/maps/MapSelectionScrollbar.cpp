@@ -8,6 +8,7 @@
 #include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/hangar/inventory/ConsumablesPage.h"
 #include "game/hangar/maps/MapFramesCreator.h"
 #include "game/hangar/maps/MapSelector.h"
 #include "game/hangar/pages/HangarController.h"
@@ -15,7 +16,6 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/shop/consumables/ConsumablesPage.h"
 
 SCENE_CLASS(MapSelectionScrollbar, Component, mapInCenterOffset, scrollingSpeed)
 

@@ -6,8 +6,8 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
+#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/link/profile/HangarVisit.h"
 
 class ActivationScript;
 class BaseSprite;

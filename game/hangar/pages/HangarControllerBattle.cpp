@@ -22,7 +22,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/services/ads/ThirdPartyAdsManager.h"
-#include "game/shop/consumables/RefillGasTank.h"
+#include "game/shop/fuel/RefillGasTank.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/sound/VoiceEventKey.h"
 

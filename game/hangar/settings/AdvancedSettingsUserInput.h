@@ -2,7 +2,7 @@
 
 #include "engine/widgets/ScrollBar.h"
 #include "engine/widgets/ToggleButtonGroup.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 
 class InputSettingsSaveLoad;
 class UserRemapKeyboard;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 
 class BaseSprite;
 class TextInput;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 #include "rules/GameRules.h"
 
 class ClickableItem;

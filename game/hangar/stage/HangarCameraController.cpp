@@ -12,15 +12,15 @@
 #include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
+#include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/pages/RightPanel.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/pages/RightPanel.h"
-#include "game/hangar/pages/ScrollableVerticalPanel.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/progress/leaderboards/ScoresController.h"
-#include "game/progress/leaderboards/ScoresPage.h"
+#include "game/social/leaderboards/ScoresController.h"
+#include "game/social/leaderboards/ScoresPage.h"
 
 SCENE_CLASS(HangarCameraController, Component, cam, logEnabled, minXAngle, maxXAngle, defaultRotationSpeedX, defaultRotationSpeedY,
             minCameraZoomZ, maxCameraZoomZ, zoomSpeedPC, autoMaxZoom, camMoveToMaxZoomSpeed, camMoveToMaxZoomDelay, dafaultCameraZoomZMKN,

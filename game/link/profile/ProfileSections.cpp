@@ -1,5 +1,5 @@
 #include "game/link/profile/ProfileSections.h"
-#include "game/link/profile/HangarVisit.h"
+#include "game/gui/pages/HangarVisit.h"
 
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"

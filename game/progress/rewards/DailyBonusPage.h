@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/math/Vec.h"
+#include "game/gui/pages/HangarPage.h"
 #include "game/gui/pages/IQueueablePage.h"
-#include "game/hangar/pages/HangarPage.h"
 
 class ActivatedUpDownButton;
 class ClickableItem;

@@ -13,7 +13,7 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/link/profile/HangarVisit.h"
+#include "game/gui/pages/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 
 class ActivatedUpDownButton;
 class AudioClip;

@@ -6,7 +6,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/labels/MoneyIcon.h"
-#include "game/hangar/pages/RightPanel.h"
+#include "game/gui/pages/RightPanel.h"
 #include "game/link/texts/Localizer.h"
 
 using Bravik::Offers::GameOfferButton;

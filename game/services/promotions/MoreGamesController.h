@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/gui/lists/IItem.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 #include "game/services/promotions/GamePromo.h"
 
 class Factory;

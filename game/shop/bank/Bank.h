@@ -7,7 +7,7 @@
 #include "engine/base/Enum.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 #include "game/link/profile/Price.h"
 
 class BankTab;

@@ -5,7 +5,7 @@
 #include "engine/widgets/ClickableItem.h"
 #include "game/link/catalogue/BravikProduct.h"
 #include "game/options/BravikTimer.h"
-#include "game/shop/bank/IAPManager.h"
+#include "game/services/store/IAPManager.h"
 #include "game/shop/bank/PriceLocalizationAgent.h"
 #include "game/shop/lots/GameDataSales.h"
 #include "game/shop/lots/OldPriceRenderer.h"

@@ -9,7 +9,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/shop/bank/IAPManager.h"
+#include "game/services/store/IAPManager.h"
 
 static std::string CataloguePrice(const std::string& productId) {
     const auto found = GameData::productCatalog.find(productId);

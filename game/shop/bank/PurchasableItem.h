@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/gui/lists/SizedCell.h"
-#include "game/shop/bank/IPurchasableItem.h"
+#include "game/services/store/IPurchasableItem.h"
 
 // Base of the bank's lots. Derived classes override BravikProductID with the id of the product that they sell.
 class PurchasableItem : public SizedCell, public IPurchasableItem {

@@ -12,9 +12,9 @@
 #include "game/gui/lists/Factory.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/hangar/fuel/FuelBarManager.h"
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/VIPManager.h"
+#include "game/shop/fuel/FuelBarManager.h"
 
 SCENE_CLASS(VIPBankTab, BankTab, fuelBarManagerFromTopPanel, icoVipFuelBar, icoVipUserLevel, otherBlinkingElementsSceneObjects, lblVipTimer,
             headerAligner, lblExperienceGain, lblSilverGain)

@@ -5,18 +5,18 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/pages/HangarVisit.h"
+#include "game/gui/pages/RightPanel.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/gui/windows/TellPlayer.h"
-#include "game/hangar/pages/RightPanel.h"
-#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameDataClock.h"
 #include "game/options/GameDataEditions.h"
 #include "game/services/analytics/GoogleAnalyticsDispatcher.h"
+#include "game/services/store/IAPManager.h"
 #include "game/shop/bank/Bank.h"
-#include "game/shop/bank/IAPManager.h"
 
 SCENE_CLASS(VIPManager, Component, btnBuyVip, lblBuyVip, VipIcons, CommonIcons, VipDimmedIcons, TimeLabels)
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/Shared.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 
 class ActivatedUpDownButton;
 class ClickableItem;

@@ -6,7 +6,7 @@
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/hangar/pages/RightPanel.h"
+#include "game/gui/pages/RightPanel.h"
 #include "game/link/texts/ClockTexts.h"
 #include "game/options/BravikTimer.h"
 #include "game/options/GameDataClock.h"

@@ -8,7 +8,7 @@
 #include "game/gui/tools/HelpToolsLooks.h"
 #include "game/gui/windows/WaitingIndicatorBase.h"
 #include "game/link/texts/Localizer.h"
-#include "game/shop/bank/IAPManager.h"
+#include "game/services/store/IAPManager.h"
 #include "game/shop/bank/PriceLocalizationAgent.h"
 #include "game/shop/offers/KitBehaviour.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/platform/Billing.h"
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 #include "game/link/catalogue/BankKits.h"
-#include "game/shop/bank/IPurchasableItem.h"
+#include "game/services/store/IPurchasableItem.h"
 
 class ClickableItem;
 class TextMesh;

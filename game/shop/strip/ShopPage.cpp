@@ -9,8 +9,8 @@
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/gui/pages/HangarVisit.h"
 #include "game/link/profile/HangarEvents.h"
-#include "game/link/profile/HangarVisit.h"
 #include "game/options/GameDataClock.h"
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)

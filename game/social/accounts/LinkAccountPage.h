@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/hangar/pages/HangarPage.h"
+#include "game/gui/pages/HangarPage.h"
 
 class ActivatedUpDownButton;
 class ObjectRenderer;

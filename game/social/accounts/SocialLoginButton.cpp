@@ -4,7 +4,7 @@
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hangar/pages/RightPanel.h"
+#include "game/gui/pages/RightPanel.h"
 #include "game/link/profile/Price.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/social/accounts/LinkAccountPage.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/widgets/ScrollableArea.h"
-#include "game/progress/leaderboards/ScoresController.h"
-#include "game/progress/leaderboards/ScoresMenuBehaviourPlayer.h"
+#include "game/social/leaderboards/ScoresController.h"
+#include "game/social/leaderboards/ScoresMenuBehaviourPlayer.h"
 
 SCENE_CLASS(FriendsScoresPage, ScoresPagePlayers, inviteTemplate)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/progress/leaderboards/ScoresPagePlayers.h"
+#include "game/social/leaderboards/ScoresPagePlayers.h"
 
 // The leaderboard of the player's friends, with a last row for inviting more.
 class FriendsScoresPage : public ScoresPagePlayers {

@@ -1,7 +1,5 @@
 #include "game/social/networks/GameDataSocial.h"
 
-#include "game/link/requests/JsonPrefs.h"
-
 void GameData::ReadSocialOptions(const JsonPrefs& options) {
     options.Read("GameData/fuelForInvite", fuelForInvite);
     options.Read("GameData/bonusForSocialActivity/enabled", isBonusForSocialActivityEnabled);
@@ -15,4 +13,9 @@ void GameData::ReadSocialOptions(const JsonPrefs& options) {
     options.Read("Chat/minComplainLevel", chatMinComplainLevel);
     options.Read("Chat/isComplaintsEnabled", chatIsComplaintsEnabled);
     options.Read("Chat/moderatorAvailableBanTime", chatModeratorAvailableBanTime);
+
+    options.Read("HangarController/hideScoresTillLevel", hideScoresTillLevel);
+    tournamentAwardsJSONPrefs = JsonPrefs(Json(options.ValueObjectDict("TournamentAwards")));
+    weeklyTournamentEndTime = tournamentAwardsJSONPrefs.ValueLong("endTime");
+    options.Read("ClanSettings/maxMembers", maxClanMembers);
 }

@@ -10,7 +10,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/GameData.h"
 #include "game/progress/achievements/AchievementsIds.h"
-#include "game/shop/bank/IAPManager.h"
+#include "game/services/store/IAPManager.h"
 #include "game/social/networks/NetworkTools.h"
 #include "game/social/networks/SocialNetworkGroup.h"
 #include "game/social/networks/SocialSettings.h"

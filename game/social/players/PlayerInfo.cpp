@@ -18,10 +18,10 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
-#include "game/progress/leaderboards/ScoresController.h"
 #include "game/social/clans/ClanEmblems.h"
 #include "game/social/clans/ClansManager.h"
 #include "game/social/friends/FriendsManager.h"
+#include "game/social/leaderboards/ScoresController.h"
 #include "game/social/players/ShownLevel.h"
 
 SCENE_CLASS(PlayerInfo, Component, nicknameValueLabel, levelValueLabel, statusValueLabel, countryValueLabel, regionValueLabel,

@@ -5,7 +5,7 @@
 
 #include "engine/math/Pose.h"
 #include "game/foundation/events/EventId.h"
-#include "game/hangar/pages/ChangeElementStateRequestInfo.h"
+#include "game/gui/pages/ChangeElementStateRequestInfo.h"
 #include "game/sound/VoiceEventKey.h"
 #include "game/tutorial/hangar/TutorialHolder.h"
 #include "rules/Tutorials.h"

@@ -30,6 +30,7 @@
 #include "game/shop/bank/VIPOffer.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/GameDataSales.h"
+#include "game/social/networks/GameDataSocial.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/looks/SpecialObject.h"
 #include "tests/game/link/Texts.h"

@@ -3,7 +3,7 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/services/GameDataServices.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
-#include "game/shop/bank/IAPManager.h"
+#include "game/services/store/IAPManager.h"
 #include "tests/game/link/TestServer.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "game/link/requests/HttpRequest.h"
 #include "game/progress/achievements/Achievments.h"
 #include "game/services/analytics/GPGSWrapper.h"
-#include "game/shop/bank/IAPManager.h"
+#include "game/services/store/IAPManager.h"
 #include "game/shop/bank/PriceLocalizationAgent.h"
 #include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
