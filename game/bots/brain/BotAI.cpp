@@ -17,6 +17,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/weapons/AimingController.h"
 
 using Disconnect::BattleConnectManager;
 
@@ -164,6 +165,10 @@ const Shared<TankData>& BotAI::VehicleData() const {
 
 float BotAI::WeaponReloadingProgress() const {
     return ThisVehicle->WeaponReloadingProgress();
+}
+
+VehicleController::AimPointInfo BotAI::AimPoint() const {
+    return ThisVehicle->AimPoint();
 }
 
 Vec3 BotAI::Position() const {

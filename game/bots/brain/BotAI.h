@@ -103,7 +103,7 @@ public:
     void OnBotTakesDamage(const TakenHit& hit);
 
     // Spare: nothing calls these.
-    const VehicleController::AimPointInfo& AimPoint() const { return ThisVehicle->AimPoint(); }
+    VehicleController::AimPointInfo AimPoint() const;
     void TakeBonus(BonusType bonusType, int amount) { ThisVehicle->TakeBonus(bonusType, amount); }
 
 protected:

@@ -26,7 +26,7 @@
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/sound/VehicleSounds.h"
-#include "game/vehicles/weapons/OutdatedAiming.h"
+#include "game/vehicles/weapons/AimingController.h"
 
 SCENE_CLASS(VehicleController, Component, explosionTemplate, shotTemplate, hitTemplate, lookPoint, cameraEndPoint, forCam,
             shootEffectPoints, engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound, maxSpeed, centerOfMass,
@@ -38,7 +38,7 @@ VehicleController::VehicleController()
       layers(std::make_unique<VehicleLayers>(*this)),
       damage(std::make_unique<VehicleDamage>(*this)),
       effects(std::make_unique<ActiveEffects>(*this)),
-      aimingController(std::make_unique<OutdatedAiming>(this)),
+      aimingController(std::make_unique<AimingController>(this)),
       sounds(std::make_unique<VehicleSounds>(*this)) {}
 
 VehicleController::~VehicleController() = default;

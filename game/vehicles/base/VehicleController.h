@@ -59,8 +59,8 @@ public:
     const std::unique_ptr<VehicleLayers> layers;         // the physics layers that concern it
     const std::unique_ptr<VehicleDamage> damage;         // what hits do to it
     const std::unique_ptr<ActiveEffects> effects;        // temporary changes to its values
-    std::unique_ptr<AimingController> aimingController;  // finds its target; chosen when its enemies are known
-    std::unique_ptr<VehicleSounds> sounds;               // of engine and turret; some kinds of vehicle have their own
+    std::unique_ptr<AimingController> aimingController;  // finds its target; some kinds of vehicle have their own, like the next one
+    std::unique_ptr<VehicleSounds> sounds;               // of engine and turret
 
     // ---- What its template sets
     Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
@@ -245,17 +245,12 @@ public:
     virtual float MaxShootAngle() const = 0;  // degrees that the gun can aim up or down
     float MaxShootAngleCos = 0;
     virtual float MaxAimDistance() const { return 500; }
-    virtual float VertAimCapture() const { return 20; }             // metres above and below the line of fire in which it finds a target,
-    virtual float HorizAimCapture() const { return 0.1f; }          // and to either side
+    virtual float HorizAimCapture() const { return 0.1f; }          // metres to either side in which cars and spaceships find a target
     virtual Vec3 TargetPoint() const { return object.Position(); }  // where others aim at it
-    virtual void Aiming();
+    void Aiming();
     Ref<VehicleController> Target() const;
-    void Target(Ref<VehicleController> value);
     bool TargetAimed() const { return bool(Target()); }
     Vec3 TargetPosition() const;
-    void TargetPosition(Vec3 value);
-    const AimPointInfo& AimPoint() const;
-    void AimPoint(const AimPointInfo& value);
     int TargetId() const;  // -1: none
     Vec3 AimPointLocalToTarget();
     void ResetGunsight();
@@ -292,6 +287,8 @@ public:
     void TakeBonus(BonusType bonusType, int amount);  // found on the map
 
     // Spare: nothing calls these.
+    AimPointInfo AimPoint() const;
+    virtual float VertAimCapture() const { return 20; }           // metres above and below the line of fire
     int ExperienceBonus() const;                                  // for destroying it
     virtual void BoundPointsToList(std::vector<Vec3>& points) {}  // around its body, in world space
     virtual float CorrectionTime() const { return 0.5f; }         // seconds

@@ -1,8 +1,6 @@
 // What the vehicle's gun is aimed at.
 
 #include "engine/physics/Collider.h"
-#include "game/battle/course/BattleEvents.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/AimingController.h"
@@ -17,27 +15,15 @@ void VehicleController::Aiming() {
 }
 
 Ref<VehicleController> VehicleController::Target() const {
-    return aimingController->Target;
-}
-
-void VehicleController::Target(Ref<VehicleController> value) {
-    aimingController->Target = value;
+    return aimingController->Target();
 }
 
 Vec3 VehicleController::TargetPosition() const {
     return aimingController->TargetPosition;
 }
 
-void VehicleController::TargetPosition(Vec3 value) {
-    aimingController->TargetPosition = value;
-}
-
-const AimPointInfo& VehicleController::AimPoint() const {
-    return aimingController->aimPointInfo;
-}
-
-void VehicleController::AimPoint(const AimPointInfo& value) {
-    aimingController->aimPointInfo = value;
+AimPointInfo VehicleController::AimPoint() const {
+    return {TargetPosition(), Target()};
 }
 
 int VehicleController::TargetId() const {
@@ -49,14 +35,9 @@ Vec3 VehicleController::AimPointLocalToTarget() {
 }
 
 void VehicleController::ResetGunsight() {
-    const auto former = Target();
-    if (!former) return;
-    if (!IsBot()) {
-        BattleGUI::HideGunSight();
-        former->IsMarked(false);
-    }
-    Target({});
-    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, former->data->playerId, false});
+    if (!TargetAimed()) return;
+    if (IsMain()) BattleGUI::HideGunSight();
+    aimingController->Aim({});
 }
 
 Box VehicleController::GetEntireAimBounds() const {

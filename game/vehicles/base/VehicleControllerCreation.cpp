@@ -34,7 +34,7 @@
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/vehicles/sound/VehicleSounds.h"
-#include "game/vehicles/weapons/AimingControllerNG.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/quality/QualityManager.h"
 
@@ -232,6 +232,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(BattleStickerDrawn, {this, &VehicleController::RefreshRenderers});
     if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, [this] { published->RoomPropsChanged(); }});
     if (!IsMain()) return;
+    aimingController->Subscribe();
     Dispatcher::Subscribe(BeforeReconnecting, {this, [this] { effects->OnReconnect(); }});
     Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
@@ -250,11 +251,6 @@ void VehicleController::SetMembership() {
 
 void VehicleController::ResetMasks() {
     layers->ResetMasks();
-    // Planes and helicopters aim in their own way.
-    if (GameData::IsGame(Game::Nortage))
-        aimingController = std::make_unique<AimingControllerNG>(this);
-    else if (!GameData::IsGame(Game::Morkane | Game::Halvren | Game::Kestrane))
-        aimingController = std::make_unique<AimingController>(this);
 }
 
 void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {

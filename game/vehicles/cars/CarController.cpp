@@ -25,6 +25,7 @@
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/sound/VehicleSounds.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
 SCENE_CLASS(CarController, HeatingGunController, cannonEnd, indicatorPoint, rocketLaunchPoints, bumper, critZones, bodyCollider,
@@ -58,6 +59,7 @@ private:
 }
 
 CarController::CarController() {
+    aimingController = std::make_unique<AimingController>(this, HORIZONTAL_AUTO_AIM);
     sounds = std::make_unique<CarSounds>(*this);
     gunHeatPerShot = 0.045f;
     coolingSpeed = 0.25f;

@@ -13,9 +13,9 @@ public:
     static constexpr int MIN_GROUND_CONTACTS = 2;   // it needs more than these to be on the ground
     static constexpr float INPUT_THRESHOLD = 0.5f;  // steering harder than this gives full throttle
     static constexpr float MAX_SHOOT_ANGLE = 45;    // degrees
-    // Metres from the line of fire within which it finds a target.
-    static constexpr float VERTICAL_AUTO_AIM = 20, HORIZONTAL_AUTO_AIM = 3.25f;
-    static constexpr float CORRECTION_TIME = 0.8f;  // spare
+    // Metres to either side of the line of fire within which it finds a target.
+    static constexpr float HORIZONTAL_AUTO_AIM = 3.25f;
+    static constexpr float VERTICAL_AUTO_AIM = 20, CORRECTION_TIME = 0.8f;  // spare
     static constexpr ShellType SECONDARY_WEAPON_SHELL = ShellType::Missile_Med;
 
     // ---- What its template sets: parts and sounds
@@ -85,10 +85,10 @@ public:
     void UseSecondaryWeapon();  // tells all devices to launch a rocket
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
-    float VertAimCapture() const override { return VERTICAL_AUTO_AIM; }
     float HorizAimCapture() const override { return HORIZONTAL_AUTO_AIM; }
 
-    // Spare: nothing calls it.
+    // Spare: nothing calls these.
+    float VertAimCapture() const override { return VERTICAL_AUTO_AIM; }
     float CorrectionTime() const override { return CORRECTION_TIME; }
 
 private:

@@ -21,7 +21,6 @@ Task<> AircraftController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await FlightController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     SetRocketGuidanceAudio();
-    SetAimLimits();
     effectsController = object.Get<VehicleEffectsControllerHVR>();
 }
 

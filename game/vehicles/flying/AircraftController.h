@@ -45,7 +45,6 @@ public:
     // ---- Aiming
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
     float MaxAimDistance() const override;
-    void Aiming() override { AimInCone(); }
     Ref<VehicleController> GetPossibleTarget();  // the enemy that it would target now
 
     // ---- The gun

@@ -18,7 +18,7 @@
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/sound/VehicleSounds.h"
-#include "game/vehicles/weapons/AimingController.h"
+#include "game/vehicles/weapons/ConeAimingController.h"
 
 // ---- Aiming
 
@@ -27,8 +27,7 @@ float AircraftController::MaxAimDistance() const {
 }
 
 Ref<VehicleController> AircraftController::GetPossibleTarget() {
-    float sqrDistance = sqrMaxAimDistance;  // NearestInCone sets it to the target's distance
-    return NearestInCone(sqrDistance);
+    return ConeAimingController(this).GetPossibleTarget();
 }
 
 // ---- The gun
@@ -37,7 +36,7 @@ Ref<VehicleController> AircraftController::GetPossibleTarget() {
 bool AircraftController::IsRequirePrimaryFire() {
     constexpr float share = 0.8f;  // of a shell's range, because a target that is being chased flies on
     const float reach = share * ShellPoolManager::RangeOf(primaryShellInfo.shellTemplateName);
-    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), AimPoint().point) < reach;
+    return TargetAimed() && !PlayerControls::AreTaken() && Distance(object.Position(), TargetPosition()) < reach;
 }
 
 bool AircraftController::PrimaryFire() {

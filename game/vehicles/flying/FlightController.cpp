@@ -18,6 +18,7 @@
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/sound/VehicleSounds.h"
+#include "game/vehicles/weapons/ConeAimingController.h"
 #include "game/world/map/Map.h"
 
 SCENE_CLASS(FlightController, HeatingGunController, shipTransform, indicatorPoint, minSpeed, acceleration, checkOutOfMapDelay,
@@ -41,6 +42,7 @@ private:
 // ---- Life cycle
 
 FlightController::FlightController() {
+    aimingController = std::make_unique<ConeAimingController>(this);
     sounds = std::make_unique<FlightSounds>(*this);
 }
 

@@ -62,14 +62,14 @@ public:
 
     // ---- Aiming
     float MaxShootAngle() const override { return 20; }       // degrees from the nose
-    float VertAimCapture() const override { return 17; }      // metres above and below the line of fire,
-    float HorizAimCapture() const override { return 25.5f; }  // and to either side
+    float HorizAimCapture() const override { return 25.5f; }  // metres to either side; only for spaceships
     void MoveStaticGunsight();                                // each frame, for the player's own vehicle
 
     // ---- The map's edge
     static bool IsFireLesson();  // in the tutorial; the map's edge then turns nobody back
 
-    // Spare: nothing calls it.
+    // Spare: nothing calls these.
+    float VertAimCapture() const override { return 17; }
     bool NeedCorrectAimY() const override { return false; }
 
 protected:
@@ -101,14 +101,6 @@ protected:
     void BeginBurstWith(ShellType shellType);  // its owner has started to fire
     // Launches a shell that is already in place, with flash and animation. The caller plays the sound.
     void Launch(const Ref<Shell>& shell, const Ref<SceneObject>& point, ShellType shellType, int damage, int victimId);
-
-    // ---- Aiming, for kinds that target what lies in a cone ahead
-    void SetAimLimits();
-    void AimInCone();
-    // Both take the greatest distance allowed in `sqrDistance`, and set it to that of the vehicle they return or accept.
-    bool TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance);
-    Ref<VehicleController> NearestInCone(float& sqrDistance);
-    float sqrMaxAimDistance = 0, minAimAngleCos = 1;
 
     // ---- The map's edge
     virtual Routine CheckOutOfMap();

@@ -1,4 +1,4 @@
-// Aiming and firing in the air. Owners only send the start and the end of a burst, and every device fires its own copies of the shells.
+// Firing in the air. Owners only send the start and the end of a burst, and every device fires its own copies of the shells.
 
 #include "engine/animation/Animation.h"
 #include "engine/drawing/scene/Camera.h"
@@ -6,16 +6,13 @@
 #include "engine/physics/Physics.h"
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/connection/GameManagerConstants.h"
-#include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/vehicles/shells/Shell.h"
-#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
 // ---- The gun
@@ -106,49 +103,4 @@ void FlightController::MoveStaticGunsight() {
         screen->iGunSight->ShowStaticGunSight(ahead);
     else if (screen->StaticGunsight() && camera2d && Camera::Main())
         screen->StaticGunsight()->object.Position(camera2d->ViewportToWorld(Camera::Main()->WorldToViewport(ahead)));
-}
-
-void FlightController::SetAimLimits() {
-    sqrMaxAimDistance = MaxAimDistance() * MaxAimDistance();
-    minAimAngleCos = std::cos(MaxShootAngle() * Radians);
-}
-
-void FlightController::AimInCone() {
-    // 1. Keep the target for as long as possible, even if others come nearer.
-    float sqrDistance = sqrMaxAimDistance;
-    const auto chosen = TargetCanBeCaptured(Target(), sqrDistance) ? Target() : NearestInCone(sqrDistance);
-    if (!chosen) return ResetGunsight();
-    AimPoint({chosen->object.Position(), chosen});
-
-    // 2. Release the old target first, because that also hides the sight.
-    const bool changed = chosen != Target();
-    if (changed) ResetGunsight();
-    TargetPosition(AimPoint().point);
-    if (!IsBot()) BattleGUI::ShowGunSightForWorld(TargetPosition(), std::sqrt(sqrDistance));
-    if (!changed) return;
-
-    Target(chosen);
-    if (!IsBot()) chosen->IsMarked(true);
-    Dispatcher::Send(EventId::TargetAimed, AimedTarget{data->playerId, chosen->data->playerId, true});
-}
-
-bool FlightController::TargetCanBeCaptured(const Ref<VehicleController>& vehicle, float& sqrDistance) {
-    const bool isEnemy = vehicle && vehicle != this && vehicle->IsAvailable() && !vehicle->IsCrashing() && !AreFriends(this, vehicle);
-    if (!isEnemy || !ShotPoint() || !CannonEnd()) return false;
-    const Vec3 way = vehicle->object.Position() - object.Position();
-    if (way.LengthSquared() > sqrDistance || Dot(ShotPoint()->Rotation().Forward(), way.Normalised()) < minAimAngleCos) return false;
-
-    // The ray comes last because it costs most. It starts at the muzzle: pilots can see over rocks that their gun can't fire over.
-    const auto hit = Physics::Line(CannonEnd()->Position(), vehicle->object.Position(), HitMask(), Physics::Triggers::Ignored);
-    if (Ref<VehicleController> inTheWay; hit && (!TryGetHitTarget(hit, inTheWay) || inTheWay != vehicle)) return false;
-    sqrDistance = way.LengthSquared();
-    return true;
-}
-
-// Each vehicle that can be captured lowers the limit, so the last one is the nearest.
-Ref<VehicleController> FlightController::NearestInCone(float& sqrDistance) {
-    Ref<VehicleController> nearest;
-    for (auto& [playerId, vehicle] : BattleController::allVehicles)
-        if (TargetCanBeCaptured(vehicle, sqrDistance)) nearest = vehicle;
-    return nearest;
 }

@@ -40,7 +40,6 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     AssignEnvironmentEffects();
     Run(Shaking());
     layerMask = Layers::Mask({"Terrain", "OutOfMap"});
-    SetAimLimits();
 }
 
 // A helicopter that respawns while it is falling gets its full armour, too: its death has already been counted, so this is its next life.

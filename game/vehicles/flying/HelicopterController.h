@@ -66,7 +66,6 @@ public:
     // ---- Aiming and weapons
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
     float MaxAimDistance() const override;
-    void Aiming() override;
     bool PrimaryFire() override;
     void StartBurst() override;
     void StopBurst() override;

@@ -16,7 +16,6 @@
 #include "game/vehicles/flying/HelicopterController.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/sound/VehicleSounds.h"
-#include "game/vehicles/weapons/AimingController.h"
 
 namespace {
 constexpr float AIM_MAX_INACCURACY_ANGLE = 0.75f;  // degrees about each axis, without a target
@@ -69,10 +68,6 @@ float HelicopterController::MaxAimDistance() const {
     return RadarController::MaxVisibleDistance() * AIM_DISTANCE_RATIO;
 }
 
-void HelicopterController::Aiming() {
-    IsCrashing() ? ResetGunsight() : AimInCone();
-}
-
 bool HelicopterController::CanLaunchMissile() {
     return TargetAimed() && GetWeapon(ShellType::Missile_SACLOS).IsReady();
 }
@@ -105,11 +100,11 @@ void HelicopterController::FireGun() {
 Quat HelicopterController::GunRotation(const Ref<SceneObject>& point) {
     const Pose muzzle = point->World();
     if (!IsMine()) return muzzle.rotation;
-    const auto victim = TargetAimed() ? AimPoint().target : nullptr;
+    const auto victim = Target();
     if (!victim || victim->renderers.empty())
         return Quat::Euler(muzzle.rotation.EulerAngles() + RandomWithin(Vec3::One * AIM_MAX_INACCURACY_ANGLE));
     const Vec3 scatter = victim->renderers.front()->Bounds().Size() * (0.5f * AIM_EXTENTS_RATIO);
-    return Quat::Look(AimPoint().point + RandomWithin(scatter) - muzzle.position, muzzle.rotation.Up());
+    return Quat::Look(TargetPosition() + RandomWithin(scatter) - muzzle.position, muzzle.rotation.Up());
 }
 
 Task<> HelicopterController::DoPrimaryFireAsync(Ref<SceneObject> point, Quat rotation) {

@@ -9,6 +9,7 @@
 #include "engine/physics/RigidBody.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/controls/ThrottleLevel.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
 SCENE_CLASS(SpaceshipController, FlightController, maxInclineAngle, inclineSmooth, torqueAcceleration, torqueBrake, primaryEffects,
@@ -24,6 +25,10 @@ static constexpr float COLLISION_RESOLVE_TIME = 0.33f;         // seconds after 
 static constexpr float COLLISION_RESOLVE_ACCELERATION = 0.2f;  // by this share of its speed
 
 // ---- Life cycle
+
+SpaceshipController::SpaceshipController() {
+    aimingController = std::make_unique<AimingController>(this, HorizAimCapture());
+}
 
 Task<> SpaceshipController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await FlightController::OnNetInstantiate(view);

@@ -28,6 +28,7 @@ public:
     std::vector<Shared<AudioClip>> defaultCollisionEnterSounds, defaultCollisionExitSounds, shipCollisionSounds, frictionSounds;
 
     // ---- Life cycle
+    SpaceshipController();
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void EachFrame() override;
 

@@ -17,7 +17,7 @@
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/vehicles/consumables/MachineGun.h"
 #include "game/vehicles/gear/WheelNG.h"
-#include "game/vehicles/weapons/AimingController.h"
+#include "game/vehicles/weapons/AimingControllerNG.h"
 
 SCENE_RECORD(AxleInfo, leftWheel, rightWheel, motor, steering, steerQualifier, limitVisualAngle, maxVisualAngle, suspensionHeight,
              forwardGrip, sideGrip)
@@ -26,6 +26,10 @@ SCENE_CLASS(TankControllerNG, ProjectileTankController, shellTemplateName, machi
             maxDrag, stopSpeed, stability, stabilitySpeed, returnToUpTorque)
 
 // ---- Life cycle
+
+TankControllerNG::TankControllerNG() {
+    aimingController = std::make_unique<AimingControllerNG>(this);
+}
 
 Task<> TankControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     m_netTransformView = object.Get<NetworkPose>();

@@ -28,6 +28,7 @@ public:
     float returnToUpTorque = 400;  // multiplied by that square, while it lies on its back
 
     // ---- Life cycle
+    TankControllerNG();
     Task<> OnNetInstantiate(Ref<NetworkView> view) override;
     void CheckContent() override;
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;

@@ -22,14 +22,6 @@ AimPointInfo::AimPointInfo(Vec3 point, const Physics::Hit& hit) : point(point), 
     critZone = hit && hit.collider->object.tag == "CritZone";
 }
 
-AimingController::AimingController(Ref<VehicleController> owner) : owner(owner) {}
-
-// How many metres to the side a shot may be bent to hit a target. A turret can be aimed exactly, but a whole spaceship can't be steered so
-// finely, nor can the gun of a car in a chase.
-static float SideReach(const Ref<VehicleController>& owner) {
-    return GameData::IsGame(Game::Orvalis | Game::Zentrik) ? owner->HorizAimCapture() : 0;
-}
-
 void AimingController::Aiming() {
     if (!owner->ShotPoint()) return;
     CollectAimedVehicles();
@@ -50,14 +42,14 @@ void AimingController::Aiming() {
 }
 
 void AimingController::Aim(const Ref<VehicleController>& vehicle) {
-    if (vehicle == Target) return;
+    if (vehicle == target) return;
     const int me = owner->data->playerId;
-    if (const auto old = std::exchange(Target, {})) {
+    if (const auto old = std::exchange(target, {})) {
         if (owner->IsMain()) old->IsMarked(false);
         Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, old->data->playerId, false});
     }
     if (!vehicle) return;
-    Target = vehicle;
+    target = vehicle;
     Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, vehicle->data->playerId, true});
     if (owner->IsMain()) vehicle->IsMarked(true);
 }
@@ -78,7 +70,7 @@ void AimingController::CollectAimedVehicles() {
 
 void AimingController::AddCandidates(const Ref<VehicleController>& enemy) {
     // Most enemies are far to the side, and need no box.
-    if (std::abs(owner->ShotPoint()->World().PointInside(enemy->object.Position()).x) > longestReach + SideReach(owner)) return;
+    if (std::abs(owner->ShotPoint()->World().PointInside(enemy->object.Position()).x) > longestReach + sideReach) return;
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds(), (enemy->object.Position() - owner->object.Position()).LengthSquared()};
     if (BoundsInSightYZ(checked.bounds, checked.centerWorldPos)) checkedVehicles.push_back(checked);
 }
@@ -89,7 +81,7 @@ bool AimingController::BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) 
     if (bounds.Empty()) return false;
     const Pose gun = owner->ShotPoint()->World();
     Vec3 centre = gun.PointInside(bounds.Centre());
-    centre.x = Clamp(centre.x, -SideReach(owner), SideReach(owner));
+    centre.x = Clamp(centre.x, -sideReach, sideReach);
     centerWorldPos = gun.Point(centre);
     return bounds.Ray(gun.position, centerWorldPos - gun.position);
 }

@@ -27,15 +27,18 @@ struct AimPointInfo {
 // Finds the enemy that the gun can hit without turning sideways. The gun's height adjusts by itself.
 class AimingController : public Tracked {
 public:
-    explicit AimingController(Ref<VehicleController> owner);
+    // `sideReach` is how many metres to the side a shot may be bent to hit a target. A turret can be aimed exactly, but a whole spaceship
+    // can't be steered so finely, nor can the gun of a car in a chase.
+    explicit AimingController(Ref<VehicleController> owner, float sideReach = 0) : owner(owner), sideReach(sideReach) {}
 
-    Ref<VehicleController> Target;
+    Ref<VehicleController> Target() const { return target; }
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
-    AimPointInfo aimPointInfo;        // how the target was found; set only where vehicles aim in another way than this class
     float turretRotationAutoaim = 0;  // degrees that it wants the turret to turn in this frame
 
-    virtual void Aiming();  // each frame
+    virtual void Subscribe() {}                       // only called for the player's own vehicle
+    virtual void Aiming();                            // each frame
+    void Aim(const Ref<VehicleController>& vehicle);  // the only way to change the target: marks and announces it; null for none
     virtual void ResetAutoaim() {}
 
 protected:
@@ -52,12 +55,14 @@ protected:
     bool BoundsInSightYZ(const Box& bounds, Vec3& centerWorldPos) const;
     Pose TurretPose() const;
 
-    Ref<VehicleController> owner;
+    const Ref<VehicleController> owner;
     std::vector<CheckedVehicle> checkedVehicles;  // nearest first
 
 private:
     bool CheckBodyHit(const CheckedVehicle& checked, Physics::Hit& hit) const;
     bool CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const;
     bool CheckHeightHit(const CheckedVehicle& checked, float height, Physics::Hit& hit) const;
-    void Aim(const Ref<VehicleController>& vehicle);  // announces and marks a change; null if nothing is aimed at
+
+    const float sideReach;
+    Ref<VehicleController> target;
 };

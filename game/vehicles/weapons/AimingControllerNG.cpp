@@ -19,8 +19,8 @@ constexpr float horizAngle = 3;           // degrees beside the line of fire wit
 constexpr float lockingTime = 0.5f;       // seconds
 }
 
-AimingControllerNG::AimingControllerNG(Ref<VehicleController> owner) : AimingController(owner), isBot(owner->IsBot()) {
-    if (owner->IsMain()) Dispatcher::Subscribe(EventId::TankKilled, {this, &AimingControllerNG::OnMyTankRespawned});
+void AimingControllerNG::Subscribe() {
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &AimingControllerNG::OnMyTankRespawned});
 }
 
 bool AimingControllerNG::IsAutoAimOn() {
@@ -29,14 +29,14 @@ bool AimingControllerNG::IsAutoAimOn() {
 }
 
 void AimingControllerNG::Aiming() {
-    if (isBot) {
+    if (owner->IsBot()) {
         elapsed += Now::frameTime;
         if (elapsed < aimEverySeconds) return;
         elapsed = 0;
     }
     AimingController::Aiming();
     turretRotationAutoaim = 0;
-    if (!isBot) IsAutoAimOn() ? AdvanceLock() : ResetAutoaim();
+    if (!owner->IsBot()) IsAutoAimOn() ? AdvanceLock() : ResetAutoaim();
 }
 
 // ---- Candidates
@@ -51,12 +51,12 @@ void AimingControllerNG::AddCandidates(const Ref<VehicleController>& enemy) {
     CheckedVehicle checked{enemy, enemy->GetEntireAimBounds()};
     const bool inSight = BoundsInSightYZ(checked.bounds, checked.centerWorldPos);
     const Vec3 centreInPlane = checked.centerWorldPos;  // straight ahead, as high and as far as the enemy's, in sight or not
-    if (inSight && !isBot) NarrowToPartsInSight(checked);
+    if (inSight && !owner->IsBot()) NarrowToPartsInSight(checked);
     if (inSight) add(checked, 0);
 
     // A thumb is less exact than a mouse, so an enemy slightly to the side is tried as if the gun pointed at it. A handicap of one square
     // metre puts this attempt behind the straight one at the same enemy.
-    if (isBot || !Device::TouchControls() || checked.bounds.Empty()) return;
+    if (owner->IsBot() || !Device::TouchControls() || checked.bounds.Empty()) return;
     const float bearing = Bearing(enemy->object.Position());
     if (std::abs(bearing) >= horizAngle) return;
     checked.centerWorldPos = Vector3Extensions::RotatePointAroundPivot(centreInPlane, TurretPose().position, {0, bearing, 0});
@@ -85,13 +85,13 @@ float AimingControllerNG::Bearing(Vec3 point) const {
 void AimingControllerNG::AdvanceLock() {
     switch (lockingState) {
         case LockingStates::Idle:
-            if (!Target) return;
-            lockedTarget = Target;
+            if (!Target()) return;
+            lockedTarget = Target();
             lockingElapsed = lockingTime;
             LockingState(LockingStates::Locking);
             break;
         case LockingStates::Locking:
-            if (!lockedTarget || lockedTarget != Target) return ResetAutoaim();
+            if (!lockedTarget || lockedTarget != Target()) return ResetAutoaim();
             lockingElapsed -= Now::frameTime;
             if (lockingElapsed > 0) break;
             lockedTargetPosition = lockedTarget->object.World().PointInside(TargetPosition);

@@ -9,7 +9,8 @@ class AimingControllerNG : public AimingController {
 public:
     enum class LockingStates { Idle, Locking, Locked };
 
-    explicit AimingControllerNG(Ref<VehicleController> owner);
+    using AimingController::AimingController;
+    void Subscribe() override;
 
     static bool IsAutoAimOn();  // on this device, for this player
     LockingStates LockingState() const { return lockingState; }
@@ -27,7 +28,6 @@ private:
     float Bearing(Vec3 point) const;           // degrees from the turret's line, positive to the right
     void OnMyTankRespawned(const Kill& kill);  // despite its name, called when the player's vehicle is destroyed
 
-    const bool isBot;
     float elapsed = 0;  // seconds since a bot last aimed
     LockingStates lockingState = LockingStates::Idle;
     Ref<VehicleController> lockedTarget;

@@ -33,6 +33,7 @@
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/PlayerControls.h"
+#include "game/vehicles/weapons/AimingController.h"
 #include "tests/game/hud/BattleScreenFixture.h"
 
 namespace {
@@ -588,11 +589,11 @@ TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     Step(0.5);
     EXPECT_EQ(nearPlate->paleness->alpha, 1);
     EXPECT_LT(farPlate->paleness->alpha, 0.5f);
-    tank->Target(far);
+    tank->aimingController->Aim(far);
     Step(0.5);
     EXPECT_EQ(farPlate->paleness->alpha, 1) << "the player aims at this one";
     EXPECT_LT(nearPlate->paleness->alpha, 0.5f);
-    tank->Target({});
+    tank->aimingController->Aim({});
 
     near->object.pose.position.x = 30;
     Step(0.5);
@@ -604,7 +605,7 @@ TEST_F(BattleScreen, ANameplatePalesBehindANearerOneAndBehindRock) {
     Step(0.5);
     EXPECT_EQ(nearPlate->paleness->alpha, 1) << "beside the rock";
     EXPECT_NEAR(farPlate->paleness->alpha, 0.35f, 0.01f) << "behind it";
-    tank->Target(far);
+    tank->aimingController->Aim(far);
     Step(0.5);
     EXPECT_EQ(farPlate->paleness->alpha, 1) << "but the gun reaches it";
 }

@@ -1,12 +1,12 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/peers/Peer.h"
+#include "game/spare/OutdatedAiming.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 #include "game/vehicles/gear/SmartWheelDV.h"
-#include "game/vehicles/weapons/OutdatedAiming.h"
 #include "tests/game/vehicles/Battlefield.h"
 #include "tests/net/RoomFixture.h"
 
@@ -267,7 +267,7 @@ TEST_F(Battlefield, TheNearerTankIsAimedAt) {
     }
 }
 
-// With an aiming controller or without one, the engine at the rear is the weak spot, and a wall hides the tank.
+// Either way, the engine at the rear is the weak spot, and a wall hides the tank.
 TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     auto hunter = Tank(1, {0, 0.1f, -20}), prey = Tank(2, {0, 0.1f, 20});
     Run(0.5);
@@ -280,7 +280,7 @@ TEST_F(Battlefield, BothWaysOfAimingFindTheWeakSpot) {
     hunter->aimingController = std::make_unique<OutdatedAiming>(hunter);
     Run(0.1);
     EXPECT_EQ(hunter->Target(), prey);
-    EXPECT_FALSE(hunter->AimPoint().critZone);
+    EXPECT_FALSE(hunter->aimingController->CritZoneAimed);
     hunter->fire = true;
     Run(0.1);
     EXPECT_LT(prey->Armor(), wholeArmor);

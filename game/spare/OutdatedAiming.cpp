@@ -1,9 +1,7 @@
-#include "game/vehicles/weapons/OutdatedAiming.h"
+#include "game/spare/OutdatedAiming.h"
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
-#include "game/battle/course/BattleEvents.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleLayers.h"
@@ -11,20 +9,7 @@
 void OutdatedAiming::Aiming() {
     if (!owner->ShotPoint()) return;
     const AimPointInfo choice = ChooseAimPoint();
-    if (!choice.hit) return owner->ResetGunsight();
-    SetNewAimPointInfo(choice);
-    if (!choice.target) return;  // the gun points at something else than a vehicle: the sight stays as it is
-
-    // Release the old target first, because that also hides the sight.
-    const bool changed = Target != choice.target;
-    if (changed) owner->ResetGunsight();
-    TargetPosition = choice.point;
-    CritZoneAimed = choice.critZone;
-    if (!owner->IsBot())
-        BattleGUI::ShowGunSightForWorld({choice.point.x, choice.hit.collider->Bounds().Centre().y, choice.point.z}, choice.hit.distance);
-    if (!changed) return;
-    Target = choice.target;
-    Dispatcher::Send(EventId::TargetAimed, AimedTarget{owner->data->playerId, Target->data->playerId, true});
+    choice.hit ? SetNewAimPointInfo(choice) : owner->ResetGunsight();
 }
 
 // Sweeps a tall, thin capsule along the gun. Prefers a weak spot, then the current target, then whatever is nearest.
@@ -67,8 +52,12 @@ bool OutdatedAiming::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoi
 }
 
 void OutdatedAiming::SetNewAimPointInfo(const AimPointInfo& aimPoint) {
-    const AimPointInfo lastAimPointInfo = std::exchange(aimPointInfo, aimPoint);
-    if (owner->IsBot()) return;
-    if (lastAimPointInfo.target && lastAimPointInfo.target != aimPointInfo.target) lastAimPointInfo.target->IsMarked(false);
-    if (aimPointInfo.target) aimPointInfo.target->IsMarked(true);
+    aimPointInfo = aimPoint;
+    const auto& [point, hit, vehicle, critZone] = aimPoint;
+    if (!vehicle) return;                             // the gun points at something else: the sight stays as it is
+    if (vehicle != Target()) owner->ResetGunsight();  // first, because that also hides the sight
+    TargetPosition = point;
+    CritZoneAimed = critZone;
+    if (owner->IsMain()) BattleGUI::ShowGunSightForWorld({point.x, hit.collider->Bounds().Centre().y, point.z}, hit.distance);
+    Aim(vehicle);
 }
