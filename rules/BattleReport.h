@@ -27,7 +27,9 @@ enum class CountedWeapon { Gun, SACLOS, ATGW, AGS, MachineGun };
 inline constexpr CountedWeapon countedWeapons[] = {CountedWeapon::Gun, CountedWeapon::SACLOS, CountedWeapon::ATGW, CountedWeapon::AGS,
                                                    CountedWeapon::MachineGun};
 
-// What the game counts in a battle. Those up to Mileage are reported with each event.
+// What the game counts in a battle. Those up to Mileage are reported with each event. Three others are 1 or 0. ProperEndBattle: the
+// player stayed until the end. PhotonDisconnect: the connection broke, and the battle hasn't ended normally since. ConnectionFailed: the
+// player couldn't get into the battle, or back into it. Nothing reads RoomLevel, MyPlayerId and TanksInRoomQuantity.
 ENUM(BattleCounter, OF_EACH_WEAPON(Shoots), OF_EACH_WEAPON(Hits), OF_EACH_WEAPON(TakenHits), OF_EACH_WEAPON(GivenDamage),
      OF_EACH_WEAPON(TakenDamage), Shoots_IRCM, EarnedGold, Mileage,
 

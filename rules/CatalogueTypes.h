@@ -10,7 +10,7 @@ ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRC
 
 // Who is affected by a consumable. None: its user.
 ENUM(ConsumableTargetType, None, Friend, Enemy)
-// What the effects of a consumable change, and how.
+// What the effects of a consumable change, and how. Fixed: they replace the value.
 ENUM(ParameterType, None, Armor, MaxArmor, Attack, Speed, RoF, Regeneration, RocketAttack, IRCMRoF, TakenDamageRatio, Shield)
 ENUM(ModifierType, Sum, Product, Fixed)
 // The power of a battle item may depend on a value of its owner or its target. None: it depends on neither.

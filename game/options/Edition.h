@@ -13,7 +13,7 @@ struct Edition {
     Game game;
     Interface interface;
     const char* shortName;    // "DV", part of template and scene names
-    const char* vehicleType;  // "tank", part of older names
+    const char* vehicleType;  // "tank", part of the names of bots' objects
     const char* controls;     // the category of the input map that has its keys
 
     // Names in which {0}, {1} and {2} are replaced.
@@ -31,8 +31,9 @@ struct Edition {
         HasBots bots;
         float tankSpeedRatio;  // a TankController's speed in the catalogue, divided by this, is metres a second; 0 in editions without one
         float hearing;         // metres; sounds farther from the camera aren't played
-        float dropHeight;      // of a destroyed vehicle's bonus, in metres above its position
-        int mileageRatio;      // faster vehicles have to go farther for an achievement, by this factor
+        // Metres above a destroyed vehicle at which its bonus appears. Where nobody flies, the bonus then settles on the ground.
+        float dropHeight;
+        int mileageRatio;  // faster vehicles have to go farther for an achievement, by this factor
     } battle;
 
     // In the catalogue. 0: none.
@@ -42,7 +43,7 @@ struct Edition {
     } ids;
 
     struct Money {
-        Colour gold, silver;  // for writing amounts of them
+        Colour gold, silver;  // for writing amounts of them; {} is white
     } money;
     struct Looks {
         bool isOwnScoreWhite;         // in the leaderboards

@@ -18,11 +18,11 @@ Game ClearGameFlags(Game game);  // without the bits that mark a store's build
 Interface CurInterface();
 std::string InterfaceShortName();
 
-int CurGameFreeVehicleId();      // of the vehicle that is a gift and never sold
+int CurGameFreeVehicleId();      // of the free vehicle, which is never sold
 int CurGameFreeVehicleCamoId();  // of the camouflage that comes with it
 int CurrentTutorialVehicleId();
 int CurrentTutorialCamoId();
-std::string CurrentVehicleTypeString();  // "tank", part of older template names
+std::string CurrentVehicleTypeString();  // "tank", part of the names of bots' objects
 
 std::string GetBundleId();       // of the installed package
 std::string GetBundleVersion();  // the version that players see

@@ -95,6 +95,7 @@ void Strength::Begin(VehicleController& vehicle) {
 }
 
 bool Strength::TakeCause(VehicleController& vehicle, const VehicleEffect& effect) {
+    // TakeItem knows that a friend may have used the item.
     if (effect.Source() == BonusType::Consumable) {
         const auto consumable = ConsumableInfo::GetInfo(effect.ConsumableId());
         return consumable && IsListed(effect, *consumable) &&

@@ -59,6 +59,7 @@ void EULAInfoPage::Hide() {
     GUIPager::EnqueueAction({this, askAgain});
 }
 
+// The profile may bring another language, which has its own links.
 void EULAInfoPage::ProfileChanged() {
     if (!ProfileInfo::EULA) Show();
 }

@@ -42,6 +42,7 @@ Task<Shared<Http::Response>> AskServer() {
         const auto request = Http::Manager::CreateRequest("/options/load");
         request->Form.Add("SystemInfo", ToJsonString(CollectSystemInfo()));
         request->Form.Add("country", Lowered(Device::CurrentLocale().country));
+        // The game server would end these battles now, but their last reports are still to come.
         if (const std::string battles = Http::KeptReports::Battles(); !battles.empty()) request->Form.Add("keptBattles", battles);
         const WebRequest call = request->CreateWWW();
 
@@ -117,9 +118,9 @@ Task<> GameData::ReceiveServerData() {
 
     co_await Localizer::LoadServerLocalization();
     if (!InitTime()) co_return CriticalError(NoConnectionBecause("lblWrongClock"));
+    ProfileInfo::lastVisit = 0;  // until the game server's profile arrives
     // A `lastProfileSaveTimestamp` of 0 says that the first save doesn't build on an earlier one. If the game server has a profile of this
     // player, it answers that save with its own profile, and the game takes it over.
-    ProfileInfo::lastVisit = 0;
     ProfileInfo::lastProfileSaveTimestamp = 0;
     GameTimerTick();
     CallEvery(1, &GameData::EachSecond, /*first=*/1);

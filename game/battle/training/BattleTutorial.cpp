@@ -55,7 +55,7 @@ void BattleTutorial::Init() {
     for (const auto& anchor : anchors) anchor->camera = GameData::CurSceneGuiCamera();
     Controls::SetActiveSpriteGroups(Controls::Everything(), false);
     SetActiveControls(false);
-    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;
+    ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = false;  // while it is, IsBattleTutorial changes the battle's rules
     Run(Tutorial());
 }
 

@@ -7,7 +7,7 @@
 class TankBotControllerYS : public ProjectileTankBotController<TankControllerYS> {
 public:
     // In a player's tank, these only return a value. In a bot's tank, each call also moves steering or throttle one step towards the
-    // controls, besides the one in each physics step. The transmission calls them just as often, so a bot is twice as nimble.
+    // controls. The transmission calls them, and the bot's brain calls MovePlayer, both besides each physics step. So a bot is more nimble.
     float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
     float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
 

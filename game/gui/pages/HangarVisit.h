@@ -30,11 +30,11 @@ public:
     // the player doesn't come from a battle.
     static inline bool IsHangarReloadRequired = false;
 
-    static void RefuelByTime(double seconds);
+    static void RefuelByTime(double seconds);  // adds the fuel that came by itself in that time
 
     Ref<InterfaceCamera> GuiCamera;  // if not set, the camera of the child "Hangar2D"
     const Ref<InterfaceCamera>& Sprite2dGuiCamera() const { return GuiCamera; }
-    Ref<ObjectRenderer> mainMenuBottomPanelRenderer;
+    Ref<ObjectRenderer> mainMenuBottomPanelRenderer;  // the columns at the screen's sides end above it
 
     Shared<AudioClip> tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound;
     static void PlaySound(const Shared<AudioClip>& clip);  // null: no sound

@@ -8,8 +8,8 @@
 
 struct WatchedVideo;
 
-// The armory, which sells the next level of the installed vehicle's modules. Modules are delivered one at a time. A module arrives when its
-// delivery time is over, or at once for gold or a video.
+// The armory, which sells the next level of the installed vehicle's modules. Each vehicle awaits one module at a time, which arrives when
+// its delivery time is over, or at once for gold or a video.
 class ModuleShop : public ShopBase<ModuleShop, ModuleShopItemCell> {
 public:
     std::vector<Ref<ModuleShopItemCell>> moduleButtons;  // from left to right
@@ -26,7 +26,7 @@ public:
 
     void BuySelectedModule();
     void DeliverModule();         // at once, for gold
-    void ChangeModuleManually();  // installs the awaited module without waiting for the game server
+    void ChangeModuleManually();  // after the delivery time or a video: installs the awaited module without asking the game server
     static void OnModuleReceived(int vehicleId, ModuleType type);
 
     void WhenWoken() override;

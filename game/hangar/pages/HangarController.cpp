@@ -198,13 +198,13 @@ void HangarController::EachFrame() {
 void HangarController::GoBack() {
     const std::string page = GUIPager::ActivePageName();
     if (page == FortunePage::PAGE && FortunePage::Instance->State() != FortunePage::RoulettState::Stop) return;
-    if (page == "MainMenu" && !SocialSettings::IsWebPlatform() && !isWaitingForSaving) {
+    if (page == "MainMenu" && !SocialSettings::IsWebPlatform() && !isWaitingForSaving) {  // nobody can quit during a purchase
         AskToQuit();
     } else {
         if (page == "Settings") Settings::Instance->ResetSettings();
         if (page == Bank::PAGE && Bank::Instance->CurrentTab() == Bank::Tab::Vip)
             if (const auto earlier = Bank::Instance->PreviousTab()) return Bank::GoToBank(*earlier);
-        if (isVehicleStillNotLoad) return;
+        if (isVehicleStillNotLoad) return;  // the vehicle shop waits for a response
         GUIPager::Back();
     }
     PlaySound(backSound);

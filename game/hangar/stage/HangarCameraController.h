@@ -19,7 +19,8 @@ struct Touch;
 // depth, and is below 0.
 class HangarCameraController : public Component {
 public:
-    // PrepForApproaching: the camera first backs away from the vehicle, only in Halvren. Still: at the module.
+    // PrepForApproaching: the camera first backs away from the vehicle, only in Halvren. ZoomingOut: to its usual distance from a new
+    // vehicle. Still: at the module.
     INNER_ENUM(States, Orbiting, PrepForApproaching, Approaching, ZoomingOut, ReturningBackToOrbiting, Still)
     static constexpr float PREPARE_ROTATION_ZOOM = 18, PREPARE_ROTATION_DURATION = 1.5f;  // metres, seconds
 

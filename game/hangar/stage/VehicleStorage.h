@@ -12,8 +12,8 @@ public:
     static inline Ref<VehicleStorage> Instance;  // null until the game server's data have arrived
     std::map<int, Ref<HangarVehicle>> hangarVehicles;
 
-    static Ref<HangarVehicle> Find(int vehicleId);  // null outside the hangar, and if the catalogue lacks that id
-    static Ref<HangarVehicle> Selected();
+    static Ref<HangarVehicle> Find(int vehicleId);    // null outside the hangar, and if the catalogue lacks that id
+    static Ref<HangarVehicle> Selected();             // the one that is shown
     static Ref<HangarVehicle> HangarVehicleInView();  // the vehicle shop's selection; null if there is no shop
 
     void WhenWoken() override;

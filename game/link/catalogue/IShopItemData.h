@@ -25,7 +25,7 @@ struct IShopItemData {
     virtual bool IsAvailableByLevel() const = 0;  // by the player's level alone
     virtual std::string Description() const = 0;
     virtual int Position() const = 0;
-    virtual std::optional<ProfileInfo::Price> Price() = 0;
+    virtual std::optional<ProfileInfo::Price> Price() = 0;  // none: it can't be bought
     virtual void SetDiscount(Shared<Bravik::DiscountInfo> discount) = 0;
     virtual bool HasActiveDiscount() const = 0;
     virtual std::optional<ProfileInfo::Price> DiscountedPrice() = 0;  // the normal price if there is no discount

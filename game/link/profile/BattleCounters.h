@@ -10,7 +10,7 @@
 struct BattleCounters {
     static std::map<BattleCounter, int>& BattleStats();
     static std::map<std::string, int>& OverallBattleStats();
-    static inline bool isRevengeDone = false;  // in this battle
+    static inline bool isRevengeDone = false;  // the player has destroyed their offender in this battle
 
     static void ResetBattleStats();  // on the way to a battle
 

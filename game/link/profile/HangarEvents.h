@@ -18,7 +18,7 @@ struct Money {
     EVENT_RECORD(Money, EventInfo_II)
 };
 
-// ModuleReceived
+// ModuleReceived: the module that the player bought is on the vehicle.
 struct ReceivedModule {
     int vehicleId = 0;
     ModuleType type{};

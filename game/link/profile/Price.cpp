@@ -35,7 +35,7 @@ Colour Price::MoneySpecificColor() const {
 }
 
 std::string Price::GetBankSpriteByPriceRange() const {
-    if (value < 0) return "gold_0";  // for silver, too
+    if (value < 0) return "gold_0";  // no price is negative
     // There are six pictures, each for 5 gold or 1000 silver more than the one before. The last is also for all larger sums.
     const bool isGold = currency == PriceCurrency::Gold;
     const int step = isGold ? 5 : 1000;

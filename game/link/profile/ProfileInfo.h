@@ -79,9 +79,9 @@ extern std::map<BankKits::Type, OrderedMap<std::string, Shared<BankKits::NewbieK
 
 // Days, rewards, offers.
 inline int launchesCount = 0, daysInARow = 0;
-inline double lastVisit = 0;                         // a stamp: when the game server last added the fuel that comes by itself
+inline double lastVisit = 0;                         // a stamp: `fuel` includes what came by itself until then
 inline double nextDayServerTime = 0;                 // when the game server's day ends, in Unix seconds
-inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // missed: each missed day costs one of the cycle's last prizes
+inline int dailyBonusDay = 0, dailyBonusMissed = 0;  // the cycle's day, from 1; each missed one costs one of the last prizes
 inline bool dailyBonusIsAvailable = false;
 inline int lastLevelUpAward = 1;                                  // the highest level whose award was taken
 inline bool goldKitAwardIsObtained = true;                        // a gold kit pays every day; true once today's gold was taken

@@ -30,7 +30,8 @@ public:
     virtual void UpdateActionBox();
     ActionBoxType CurrentType() const { return curType; }
 
-    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }  // the second shows a discount
+    // Tutorials point at the buttons of these boxes.
+    std::vector<Ref<HangarBuyingBox>> BuyingBoxes() const { return {buyingBox, saleBuyingBox}; }
     std::vector<Ref<HangarBuyingBox>> RentBoxes() const { return {rentBox, saleRentBox}; }
 
     void OnClick(Ref<ClickableItem> item);

@@ -13,7 +13,7 @@
 class BankTab;
 class TextMesh;
 
-// The hangar's page that sells gold, silver, VIP status and kits for real money. It can't be opened until the store is ready, because its
+// The hangar's page that sells gold, silver, VIP status and kits for real money. GoToBank refuses until the store is ready, because the
 // tabs are filled only then.
 class Bank : public HangarPage {
 public:
@@ -30,7 +30,7 @@ public:
     // For players who have too little of that money for a purchase. The voice says so if required.
     static void GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired = true);
     static void GoToLot(Tab tab, const std::string& productId);
-    static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);  // scrolls to the product
+    static void SetNeededBankLot(ProfileInfo::PriceCurrency currency, const std::string& productId);  // scrolls to it in the open bank
     static Tab CurrencyToTab(ProfileInfo::PriceCurrency currency);
     static bool ItsTimeToShowNewbieKits();
 

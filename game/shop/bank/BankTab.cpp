@@ -32,7 +32,7 @@ void BankTab::SetActive(bool on) {
     if (wrapper->Active() != on) wrapper->Active(on);
 }
 
-std::vector<Shared<BravikProduct>> BankTab::ProductsOnSale(BravikProduct::ProductType type) const {
+std::vector<Shared<BravikProduct>> BankTab::ActiveProducts(BravikProduct::ProductType type) const {
     std::vector<Shared<BravikProduct>> products;
     for (const auto& [id, product] : GameData::productCatalog)
         if (product->Type == type && product->IsActive) products.push_back(product);

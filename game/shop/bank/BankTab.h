@@ -34,5 +34,5 @@ public:
 
 protected:
     virtual void OnLanguageChange() { CreateOrUpdateItems(); }
-    std::vector<Shared<BravikProduct>> ProductsOnSale(BravikProduct::ProductType type) const;  // in the catalogue's order
+    std::vector<Shared<BravikProduct>> ActiveProducts(BravikProduct::ProductType type) const;  // in the catalogue's order
 };

@@ -25,7 +25,7 @@ void CurrencyBankTab::WhenWoken() {
 
 void CurrencyBankTab::CreateOrUpdateItems() {
     // 1. Collect the packs. `Price` is the gold or silver that a pack gives. Packs without it aren't sold.
-    auto packs = ProductsOnSale(productType);
+    auto packs = ActiveProducts(productType);
     std::erase_if(packs, [](const auto& pack) {
         if (!pack->Price) DT::LogError("The product {0} gives nothing and is left out of the bank", pack->ID);
         return !pack->Price;

@@ -28,7 +28,7 @@ void VIPBankTab::WhenWoken() {
 }
 
 void VIPBankTab::CreateOrUpdateItems() {
-    auto products = ProductsOnSale(BravikProduct::ProductType::Vip);
+    auto products = ActiveProducts(BravikProduct::ProductType::Vip);
     std::ranges::stable_sort(products, {}, [](const auto& product) { return product->VIPSeconds; });
     factory->CreateAll(products, Factory::Refill);
 }

@@ -22,8 +22,8 @@ public:
     static void OfferVipFor(int id);                       // the same, for a consumable or kit
 
     static bool IsPlayerVip();
-    static float VipExpRate();
-    static float VipSilverRate();
+    static float VipExpRate();           // VIPs earn this many times the usual experience
+    static float VipSilverRate();        // the same for silver
     static bool LastSessionVipStatus();  // a value in the profile that nothing depends on
     static void LastSessionVipStatus(bool wasVip);
 

@@ -41,7 +41,7 @@ protected:
     const PurchasedPattern* GetOwned(int id);  // null if the installed vehicle hasn't rented it
     bool IsOwned(int id) { return GetOwned(id); }
 
-    virtual void OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price& price) {}
+    virtual void OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price& price) {}  // the bank is already open
     virtual void OnRentSuccess(BodykitData& bodykit);
     virtual void OnRentFailed(const Http::Response& response, BodykitData& bodykit);
     void OnInstallSuccess(BodykitData& bodykit);

@@ -26,7 +26,6 @@ void PatternShop::SendFilledEvent() {
     Dispatcher::Send(EventId::PatternShopFilled);
 }
 
-// The player has already been sent to the bank.
 void PatternShop::OnRentNotEnoughMoney(BodykitData& bodykit, const ProfileInfo::Price&) {
     LogRent(GAEvent::Category::CamouflageBuying, GAEvent::Action::NotEnoughMoney, GAEvent::Subject::CamouflageID, bodykit.id);
 }

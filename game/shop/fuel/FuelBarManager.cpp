@@ -35,13 +35,13 @@ void FuelBarManager::UpdateFuelCans() try {
     DT::LogError("Error while updating fuel cans! {0}", error.what());
 }
 
-void FuelBarManager::Draw(int fuel, bool hasVipFuel) {
+void FuelBarManager::Draw(int fuel, bool hasVipCans) {
     constexpr int common = GameData::STANDART_FUEL_CAN_AMOUNT, extra = GameData::EXTRA_FUEL_CAN_AMOUNT;
 
     // Players without the VIP cans see them dimmed. While VIPBankTab is open, it makes these cans blink, so they aren't redrawn here.
-    if (hasVipFuel || !VIPBankTab::IsOnScreen) {
-        DrawRow(vipFuelCanSprite, hasVipFuel ? std::clamp(fuel - common, 0, extra) : extra);
-        ShadeVipRow(hasVipFuel);
+    if (hasVipCans || !VIPBankTab::IsOnScreen) {
+        DrawRow(vipFuelCanSprite, hasVipCans ? std::clamp(fuel - common, 0, extra) : extra);
+        ShadeVipRow(hasVipCans);
     }
     DrawRow(commonFuelCanSprite, std::clamp(fuel, 0, common));
     DrawRow(emptyFuelCanSprite, ProfileInfo::MaxFuel());

@@ -22,7 +22,7 @@ public:
     void WhenEnabled() override { UpdateFuelCans(); }
 
 protected:
-    virtual void Draw(int fuel, bool hasVipFuel);
+    virtual void Draw(int fuel, bool hasVipCans);
 
 private:
     void DrawRow(const Ref<TiledSprite>& row, int cans) const;

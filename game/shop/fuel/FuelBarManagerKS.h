@@ -15,5 +15,5 @@ public:
 
 protected:
     void Place(Pose& can, int index) const override;
-    void Draw(int fuel, bool hasVipFuel) override;
+    void Draw(int fuel, bool hasVipCans) override;
 };

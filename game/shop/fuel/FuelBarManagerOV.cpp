@@ -10,9 +10,9 @@ void FuelBarManagerOV::Place(Pose& can, int index) const {
     can.position.x += (fuelCanWidth + spaceBetweenCans) * static_cast<float>(index);
 }
 
-void FuelBarManagerOV::Draw(int fuel, bool hasVipFuel) {
+void FuelBarManagerOV::Draw(int fuel, bool hasVipCans) {
     for (int i = 0; i < std::ssize(fuelBars); ++i) {
-        const bool isAvailable = hasVipFuel || i < GameData::STANDART_FUEL_CAN_AMOUNT;
+        const bool isAvailable = hasVipCans || i < GameData::STANDART_FUEL_CAN_AMOUNT;
         fuelBars[i]->picture = !isAvailable ? disabledCanSpriteName : i < fuel ? filledCanSpriteName : emptyCanSpriteName;
     }
 }

@@ -33,7 +33,7 @@ public:
     Ref<PriceRenderer> price;
 
     void ShowRefillGasTankWindow();  // unless the tank is full
-    void UpdateFuel();
+    void UpdateFuel();               // only the countdown; HangarController adds the fuel
 
     // Called by the window's buttons.
     void BuyFuel(Ref<ClickableItem> button);

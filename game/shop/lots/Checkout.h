@@ -15,8 +15,8 @@ class Response;
 
 // The steps of every purchase for gold or silver.
 namespace Checkout {
-// If the player can't afford the price, this opens the bank at that currency, and the voice says why.
 enum class Voice { Speaks, Silent };  // consumables and kits open the bank silently
+// If the player can't afford the price, this opens the bank at that currency, and the voice says why.
 bool AffordsOrGoesToBank(const ProfileInfo::Price& price, Voice voice = Voice::Speaks);
 
 // Ask this before sending. There is only one request at a time, so that a double tap buys only once.

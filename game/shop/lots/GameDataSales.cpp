@@ -39,8 +39,8 @@ bool IsOfferIn(ProfileInfo::PriceCurrency currency) {
 
 int GameData::MaxVehicleDiscount() {
     return MaxDiscount(GameData::vehicleInfos, [](auto& vehicle) {
-        const bool isGift = vehicle.id == GameData::CurGameFreeVehicleId();  // which is never sold
-        return vehicle.IsPurchased() || isGift || vehicle.isComingSoon;
+        const bool isFree = vehicle.id == GameData::CurGameFreeVehicleId();  // which is never sold
+        return vehicle.IsPurchased() || isFree || vehicle.isComingSoon;
     });
 }
 int GameData::MaxPatternDiscount() {

@@ -25,7 +25,7 @@ int MaxPatternDiscount();
 int MaxDecalDiscount();
 int MaxConsumableKitsDiscount();
 
-// The game server lists the bank's offers only during a sale, so these functions don't check the time.
+// Whether the game server listed such offers at the start. SpecialOffer::SpecialOfferIsActive says whether they still run.
 bool IsSilverSaleGoing();
 bool IsGoldSaleGoing();
 bool IsCurrencySaleGoing();

@@ -45,7 +45,7 @@ private:
 // These two accept only kits of their own kind.
 class GoldKitBehaviour : public KitBehaviour {
 public:
-    Ref<TextMesh> lblDisplayedAmount;  // optional
+    Ref<TextMesh> lblDisplayedAmount;  // all the gold that the kit gives; optional
 
     void Initialize(const std::vector<std::any>& parameters) override;
 };

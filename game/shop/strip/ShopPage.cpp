@@ -25,7 +25,7 @@ void ShopPage::WhenWoken() {
 }
 
 void ShopPage::EachFrame() {
-    if (GameData::timeGettingError) return;  // this hangar only tells the player to update the game
+    if (GameData::timeGettingError) return;  // only if the game must be updated first; the strips then stay empty
     scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
 }
 
@@ -142,5 +142,5 @@ void ShopPage::RewindToSelectedToggle() {
     const float half = GUIController::halfScreenWidth;
     const float range = scrollableArea->ContentLength() - 2 * half;
     scrollPosition = range > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / range) : 0;
-    if (IsInShop()) scrollPosition += AtOnce;  // behind another page, nobody sees the strip scroll there gradually
+    if (IsInShop()) scrollPosition += AtOnce;  // otherwise it scrolls there gradually, unseen behind another page
 }

@@ -33,14 +33,14 @@ public:
 
     virtual std::string GuiPageName() const = 0;
     virtual Shared<AudioClip> SelectSound();
-    virtual void FillPanel() {}
+    virtual void FillPanel() {}  // the hangar calls it at its start
 
     bool IsShopFilled() const { return !Selectors.empty(); }
     bool IsInShop() const;                        // whether its page is open
     Shared<EntityData> SelectedItemData() const;  // null if the shop is empty
     int SelectedItemId() const;                   // 0 if the shop is empty
     void UpdateCells();                           // after a change in what the cells and the action box show
-    void SelectItem(int id);                      // even if it is already selected; an id without a cell is ignored
+    void SelectItem(int id);                      // runs OnItemSelected even if it is already selected; an id without a cell is ignored
 
     void WhenWoken() override;
     void EachFrame() override;

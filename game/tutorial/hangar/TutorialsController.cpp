@@ -69,6 +69,7 @@ Routine TutorialsController::Build() {
 
     // 3. Start the tutorial. The last one has no steps.
     if (tutorial == Tutorials::battleTutorial) {
+        // A player who has left the training stays in the hangar until the next start of the program.
         if (GameData::IsHangarScene() && HangarController::FirstEnter()) GoToFirstMap();
     } else if (tutorial != Tutorials::buyVehicle) {
         BuildGroup(tutorial, holderTemplate);

@@ -40,7 +40,8 @@ public:
     bool IsLockedAvailability() const;
 
     // ---- The latest from its owner
-    Vec3 correctPosition, correctVelocity;
+    Vec3 correctPosition;  // spare: nothing reads it
+    Vec3 correctVelocity;
     Quat correctRotation;
     float correctTurretAngle = 0;
 

@@ -63,10 +63,10 @@ public:
     std::unique_ptr<VehicleSounds> sounds;               // of engine and turret
 
     // ---- What its template sets
-    Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects
+    Ref<SceneObject> explosionTemplate, shotTemplate, hitTemplate;  // effects of its end, at its muzzles, and where its shots hit
     Ref<SceneObject> lookPoint, cameraEndPoint, forCam;             // the camera's: what it looks at, its nearest and its farthest place
     std::vector<Ref<SceneObject>> shootEffectPoints;                // muzzles; if there are none, the cannon's end
-    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;  // blowSound: a hit on it
+    Shared<AudioClip> engineSound, turretRotationSound, explosionSound, respawnSound, shotSound, blowSound;  // blowSound: a vehicle is hit
     float maxSpeed = 5;                                                                                      // spare: nothing reads it
     Vec3 centerOfMass;
     bool continuousFire = false;                 // the gun fires for as long as the button is held
@@ -99,7 +99,7 @@ public:
     virtual Task<> OnNetInstantiate(Ref<NetworkView> view);
     bool IsInitialized() const { return m_isInitialized; }  // it is set up, which takes several frames
     bool IsAvailable() const { return isAvailable; }        // alive and in play
-    bool IsHeard() const;                                   // true for another player's vehicle once it has sent its position
+    bool IsHeard() const;                                   // for another device's vehicle: its owner has sent where it is
     void IsAvailable(bool value);
     bool IsExploded() const { return !isAvailable; }
     virtual bool IsCrashing() { return false; }  // destroyed, but still on its way down
@@ -129,7 +129,7 @@ public:
     void Shield(int value) { SetParameter(ParameterType::Shield, value); }
     float TakenDamageRatio() const { return data->takenDamageRatio; }
     void TakenDamageRatio(float value) { SetParameter(ParameterType::TakenDamageRatio, value); }
-    float GetParameterForCalc(ParameterType parameter);
+    float GetParameterForCalc(ParameterType parameter);  // what effects and consumables are calculated from: for Armor, the full armour
     void SetParameter(ParameterType parameter, double value);
 
     VehicleLimits limits;  // for the values above; vehicles that this device runs have none
@@ -198,7 +198,7 @@ public:
     // ---- How other devices show it
     virtual void MoveClone();       // to where it was a moment ago
     virtual void AnimateClone() {}  // what its owner doesn't send, such as how its wheels turn
-    void StoreCloneRotation();      // once a frame, after MoveClone
+    void StoreCloneRotation();      // once a frame, after MoveClone: AngularVelocity depends on it
     void WriteState(NetValue::Array& state) override;
     void ReadState(const NetValue::Array& state, double sendTime) override;
     // Checks a pose that another player has sent. Physics would break if it weren't finite and inside the world.
@@ -214,7 +214,7 @@ public:
     virtual float YAxisAcceleration() { return 0; }
     virtual float TurretAxisControl();  // degrees to turn in this frame
     virtual bool FireButtonPressed() const;
-    virtual bool IsRequirePrimaryFire();
+    virtual bool IsRequirePrimaryFire();  // whether it should fire now: the button is pressed, or the gun fires by itself
     virtual bool IsRequireSecondaryFire() { return false; }
     void MarkActivity() { inactivityTime = 0; }  // it drives or fires, or its owner has sent something
     void EachFrame() override;
@@ -262,7 +262,7 @@ public:
 
     // ---- Damage, death and respawn
     virtual int CalcDamage(int attack, bool critHit);  // what a hit takes from it, partly random; only the attacker's device asks
-    // Called on its owner's device for each hit and each regeneration, on others only for some hits.
+    // Called on its owner's device for each hit and regeneration. Other devices only learn of their own hits and of shots that hit at once.
     virtual void OnVehicleTakesDamage(const TakenHit& hit) {}
     virtual void OurVehicleTakeDamage() {}                          // after each hit on the player's own vehicle
     virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everyone that it is destroyed
@@ -305,7 +305,7 @@ protected:
     virtual void ReanimateBot();  // starts the bot's brain on this device
     Ref<SceneObject> turret, shotPoint, bodyMeshTransform;
     Ref<Animation> shootAnimation;
-    static inline int terrainLayer = 0;
+    static inline int terrainLayer = 0;  // "Terrain"; ground vehicles look it up
 
     // ---- Movement
     void StoreVehiclePosition();  // advances the odometer
@@ -362,7 +362,8 @@ private:
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
     void Regenerate();
 
-    bool m_isInitialized = false, isAvailable = true, visible = false;
+    bool m_isInitialized = false, visible = false;
+    bool isAvailable = true;  // so that OnNetInstantiate can take it out of play, which also hides it
     Ref<SceneObject> body;
     float inactivityTime = 0;  // seconds since MarkActivity; after GameData::maxInactivityTime, its player has to leave
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;

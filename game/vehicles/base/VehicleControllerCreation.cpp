@@ -87,7 +87,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     m_isInitialized = true;
     Peer::Made(*this);
     if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
-    if (IsMain()) ComeIntoPlay();  // a bot comes into play by its first respawn
+    if (IsMain()) ComeIntoPlay();  // a bot does so by its first respawn, another device's vehicle by its first state
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{data->playerId});
 }
 
@@ -261,7 +261,8 @@ void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
     if (HasCamouflage()) bodykitController->DrawCamouflage(data->patternId);
 }
 
-// The last master may have made the bot slow, harmless or nearly invulnerable, so it gets back the values that it was created with.
+// The last master may have made the bot slow, harmless or nearly invulnerable, so it gets back the values that it was created with. It
+// isn't repaired.
 static void ForgetLastMaster(VehicleController& bot) {
     bot.effects->CancelAllEffects();
     TankData first = *InstantiationDataBase::Parse<InstantiationDataBot>(bot.NetView->instantiationData)->VehicleData;
@@ -314,7 +315,7 @@ void VehicleController::WhenDestroyed() {
 
     if (IsBot()) {
         Dispatcher::Send(EventId::OffLayerInTeamMask, BotLayer{data->teamId, OwnLayer()});
-        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot leaves because its time is over
+        Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{data->playerId});  // a bot never comes back, so its battle is over
     }
     if (!replaced) Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{data->playerId});
 }

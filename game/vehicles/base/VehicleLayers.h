@@ -12,9 +12,9 @@ public:
 
     int OwnLayer() const { return ownLayer; }
     unsigned HitMask() const { return hitMask; }                        // what its shots may hit, including a layer that it shares
-    unsigned EnemyLayerMask() const { return enemyLayerMask; }          // the vehicles that it fights
+    unsigned HitExceptSelfLayer() const { return hitExceptSelfLayer; }  // the same without its own layer, for rays from inside it
+    unsigned EnemyLayerMask() const { return enemyLayerMask; }          // the vehicles that it fights; only spare code asks
     unsigned OthersLayerMask() const { return othersLayerMask; }        // vehicles on all layers but its own
-    unsigned HitExceptSelfLayer() const { return hitExceptSelfLayer; }  // everything that shots may hit, except its own layer
 
     bool SetMembership();            // chooses its own layer, as a friend or an enemy; false while that isn't known
     void ResetMasks();               // once all vehicles have their layers

@@ -17,7 +17,7 @@ class VehicleController;
 struct VehicleValue {
     // What becomes of effects on this value. StayHere: they aren't published, because each device works out the changed value by itself.
     enum class Effects { DoNothing, StayHere, ArePublished };
-    // What a value below 0 becomes.
+    // What a value below 0 becomes. None of today's catalogues has an effect that leads to one.
     enum class Negative { Stays, BecomesZero, BecomesPositive };
 
     VehicleEffect::ParameterType type;

@@ -43,7 +43,7 @@ void TankControllerYS::EachPhysicsStep() {
     }
 }
 
-// Called in each physics step, and for a bot also by its brain.
+// Called in each physics step, and for a bot also by its brain, so bots steer faster.
 void TankControllerYS::MovePlayer() {
     if (!IsMine() || !IsAvailable()) return;
     CalcXAxisAcceleration();

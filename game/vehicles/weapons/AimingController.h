@@ -34,12 +34,12 @@ public:
     Ref<VehicleController> Target() const { return target; }
     Vec3 TargetPosition;
     bool CritZoneAimed = false;
-    float turretRotationAutoaim = 0;  // degrees that it wants the turret to turn in this frame
+    float turretRotationAutoaim = 0;  // degrees that a locked target wants the turret to turn in this frame; only Nortage locks
 
     virtual void Subscribe() {}                       // only called for the player's own vehicle
     virtual void Aiming();                            // each frame
     void Aim(const Ref<VehicleController>& vehicle);  // the only way to change the target: marks and announces it; null for none
-    virtual void ResetAutoaim() {}
+    virtual void ResetAutoaim() {}                    // releases the locked target
 
 protected:
     // A vehicle in the plane in which the gun moves up and down.

@@ -13,10 +13,10 @@ struct GunShellInfo {
     ShellType type = ShellType::Usual;
     std::string itemName;           // "missile" for missiles; shots don't use it up
     std::string shellTemplateName;  // in the bundle "shells"
-    float shellRadius = 0;          // metres
+    float shellRadius = 0;          // metres; without effect, like `speed`: the shell's template decides
     float speed = 0;                // metres a second
-    bool continuousFire = false;
-    bool isPrimary = false;  // the gun fires it
+    bool continuousFire = false;    // in cars, holding the button goes on firing
+    bool isPrimary = false;         // the gun fires it
 
     std::string ToString() const;
 

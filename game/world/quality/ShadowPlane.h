@@ -7,7 +7,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 
-// A flat shadow on the ground below its parent, a vehicle. The best quality level, 4, doesn't need it.
+// A flat shadow on the ground below its parent, a vehicle. At the best quality level, 4, the vehicle's real shadow is enough.
 class ShadowPlane : public Component {
 public:
     static constexpr int SHADOW_PLANE_MAX_QUALITY_LEVEL = 3;
