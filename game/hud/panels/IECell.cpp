@@ -3,9 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/hud/panels/IEIcon.h"
 #include "game/hud/panels/IEPanel.h"
 #include "game/options/GameDataEditions.h"
+#include "game/vehicles/consumables/IEIcon.h"
 
 SCENE_CLASS(IECell, Component, sprite, timerTextMesh, countTextMesh, isEffect, bonusesData)
 

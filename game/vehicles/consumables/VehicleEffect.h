@@ -4,7 +4,7 @@
 
 #include "engine/objects/Tracked.h"
 #include "game/foundation/tools/Json.h"
-#include "game/hud/panels/IEIcon.h"
+#include "game/vehicles/consumables/IEIcon.h"
 #include "rules/BonusType.h"
 #include "rules/CatalogueTypes.h"
 
