@@ -4,8 +4,8 @@
 #include "engine/input/RawInput.h"
 #include "engine/objects/Now.h"
 #include "engine/spare/Animator.h"
+#include "game/gui/controls/Input.h"
 #include "game/gui/tools/MiscToolsScene.h"
-#include "game/hud/controls/Input.h"
 
 SCENE_CLASS(MechController, Component, walkSpeed, turnSpeed, bodyRotationSpeed, body, animator)
 

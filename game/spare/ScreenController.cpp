@@ -2,7 +2,7 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/InputMap.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/spare/BaseScreenControl.h"
 
 namespace Bravik::ScreenControls {

@@ -10,7 +10,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/map/Map.h"

@@ -7,7 +7,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/RoutineHelper.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(FireButtonBase, Component, fireButton, sprFireButton, shellType, areaScalingQualifier)

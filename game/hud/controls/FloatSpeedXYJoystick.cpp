@@ -9,7 +9,7 @@
 #include "engine/math/Maths.h"
 #include "engine/widgets/Widgets.h"
 #include "game/battle/chat/BattleChatCommands.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/hud/controls/JoystickManager.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"

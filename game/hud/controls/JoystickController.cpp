@@ -7,7 +7,7 @@
 #include "engine/input/InputMap.h"
 #include "engine/widgets/Widgets.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 
 SCENE_CLASS(JoystickController, Component, boundingSprite, sprJoystickLevel, horizontalAxisKey, verticalAxisKey, trimmedBorder)
 

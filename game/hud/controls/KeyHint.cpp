@@ -4,7 +4,7 @@
 #include "engine/input/InputMap.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/texts/Localizer.h"
 

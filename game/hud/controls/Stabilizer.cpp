@@ -4,7 +4,7 @@
 #include "engine/sprites/BaseSprite.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/vehicles/flying/SpaceshipController.h"
 
 SCENE_CLASS(Stabilizer, Component, sprStabilize, btnStabilize, OnStabilizerBtnDown, OnStabilizerBtnUp)

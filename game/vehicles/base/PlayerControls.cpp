@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/input/RawInput.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"

@@ -7,7 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/sound/AudioSource.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/controls/HandBrakeButton.h"
+#include "game/gui/controls/HandBrakeButton.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"

@@ -7,7 +7,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hud/controls/InputWrapper.h"
+#include "game/gui/controls/InputWrapper.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"

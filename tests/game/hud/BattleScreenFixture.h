@@ -10,7 +10,7 @@
 #include "game/battle/course/PlayerStat.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "harness/StartedGame.h"

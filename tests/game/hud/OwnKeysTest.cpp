@@ -2,8 +2,8 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/InputMap.h"
 #include "engine/objects/Scenes.h"
+#include "game/gui/controls/Input.h"
 #include "game/hangar/settings/UserRemapKeyboard.h"
-#include "game/hud/controls/Input.h"
 #include "harness/StartedGame.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 

@@ -1,4 +1,4 @@
-#include "game/hud/controls/HandBrakeButton.h"
+#include "game/gui/controls/HandBrakeButton.h"
 
 #include "engine/data/SceneClass.h"
 

@@ -1,7 +1,7 @@
-#include "game/hud/controls/InputWrapper.h"
+#include "game/gui/controls/InputWrapper.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 
 SCENE_CLASS(InputWrapper, Component)
 

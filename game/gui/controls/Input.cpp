@@ -1,4 +1,4 @@
-#include "game/hud/controls/Input.h"
+#include "game/gui/controls/Input.h"
 
 #include "engine/input/InputMap.h"
 #include "game/options/Edition.h"
