@@ -8,7 +8,6 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/panels/Notifier.h"
-#include "game/hud/panels/TopPanelValues.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -59,10 +58,7 @@ void TakeGoldRushBonus(VehicleController& vehicle) {
     if (!GameData::IsGoldRushEnabled()) return;
     const float missingTime = GameData::GoldRushMinTime() - static_cast<float>(BattleController::TimeRemaining());
     if (vehicle.IsMain()) {  // a bot's win doesn't count for the player who runs it
-        if (missingTime > 0) {
-            BattleController::Instance->ProlongGameForFree(missingTime);
-            TopPanelValues::ShowCriticalTime(/*showCritTime=*/false, BattleController::Instance->CurrentProlongPrice());
-        }
+        if (missingTime > 0) BattleController::Instance->ProlongGameForFree(missingTime);
         GoldRush::AwardPermission(true);
     }
     Realtime().SetRoomProperties({{RoomKey::goldLeader, vehicle.data->playerId}});
