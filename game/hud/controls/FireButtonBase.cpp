@@ -16,6 +16,7 @@ void FireButtonBase::WhenWoken() {
     touchController = Bravik::Input::TouchController();
     fireButton->OnUp += {this, &FireButtonBase::FireButton_Up};
     fireButton->OnDown += {this, &FireButtonBase::FireButton_Down};
+    Dispatcher::Subscribe(EventId::MyTankShots, {this, &FireButtonBase::OnShot});
     Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &FireButtonBase::OnReloaded});
 }
 
@@ -34,6 +35,10 @@ void FireButtonBase::InputMap_InputSourceUpdateEvent() {
 
 void FireButtonBase::Press(bool pressed) {
     if (touchController) touchController->SetButtonValue(static_cast<int>(shellType), pressed);
+}
+
+void FireButtonBase::OnShot(const AboutWeapon& weapon) {
+    if (weapon.shellType == shellType) SimulateReloading();
 }
 
 void FireButtonBase::OnReloaded(const AboutWeapon& weapon) {

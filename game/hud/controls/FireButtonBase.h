@@ -42,6 +42,7 @@ protected:
 
 private:
     void InputMap_InputSourceUpdateEvent();
+    void OnShot(const AboutWeapon& weapon);
     void Press(bool pressed);
 
     bool isReloading = false;

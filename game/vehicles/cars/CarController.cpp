@@ -154,7 +154,6 @@ bool CarController::IsRequireSecondaryFire() {
 
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
-    ShowReloading(DefaultShellType());
     // Attack() is a whole number. Whole points from the fractions of earlier shots are added to this one.
     Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(),
            /*victimId=*/-1);
@@ -170,7 +169,6 @@ void CarController::UseSecondaryWeapon() {
 
 void CarController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
     MarkActivity();
-    ShowReloading(shellType);
     GetWeapon(shellType).RegisterShot();
     Launch(NextPoint(rocketLaunchPoints, currentRocketLaunchPointIndex), GunShellInfo::GetShellInfoForType(shellType), RocketAttack(),
            targetId);

@@ -167,7 +167,6 @@ void AircraftController::OnSecondaryWeaponUsed(const SecondaryShot& launch) {
 
 void AircraftController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
     MarkActivity();
-    ShowReloading(shellType);
     GetWeapon(shellType).RegisterShot();
     DoSecondaryFireAsync(shellType, targetId, aimPointLocalToTarget);
 }

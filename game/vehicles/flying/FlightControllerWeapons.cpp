@@ -19,7 +19,6 @@
 
 bool FlightController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
-    ShowReloading(DefaultShellType());
     DoPrimaryFireAsync();
     return true;
 }

@@ -87,7 +87,6 @@ void HelicopterController::OnWeaponReloaded(const AboutWeapon& weapon) {
 
 bool HelicopterController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
-    ShowReloading(DefaultShellType());
     FireGun();
     return true;
 }
@@ -160,7 +159,6 @@ void HelicopterController::OnSecondaryWeaponUsed(const SecondaryShot& shot) {
 
 void HelicopterController::SecondaryFire(ShellType shellType, int targetId, Vec3) {
     MarkActivity();
-    ShowReloading(DefaultShellType());  // gun and missile share a button; the flare's follows IRCMLaunched
     GetWeapon(shellType).RegisterShot();
     DoSecondaryFireAsync(shellType, targetId);
     if (!IsMine()) return;

@@ -15,8 +15,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/cameras/BattleCamera.h"
-#include "game/hud/controls/FireButtonBase.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
@@ -225,11 +223,6 @@ bool TankController::UseGun() {
     Weapon& weapon = GetWeapon(DefaultShellType());
     if (!weapon.IsReady()) return false;
     weapon.RegisterShot();
-
-    if (!IsMain()) return true;
-    const auto& buttons = BattleGUI::FireButtons();
-    if (const auto button = buttons.find(DefaultShellType()); button != buttons.end() && button->second)
-        button->second->SimulateReloading();
     return true;
 }
 

@@ -8,8 +8,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/hud/controls/FireButtonBase.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
@@ -40,13 +38,6 @@ int HeatingGunController::TakeLeftAttack() {
     const float exact = CollectionExtensions::GetValueOrDefault(GameManager::mainVehicleParameters, Damage);
     attackLeft = std::modf(attackLeft + std::fmod(exact, 1.f), &whole);
     return TruncateToInt(whole);
-}
-
-// Bots that this device runs mustn't affect the player's buttons.
-void HeatingGunController::ShowReloading(ShellType shellType) {
-    const auto& buttons = BattleGUI::FireButtons();
-    if (const auto button = buttons.find(shellType); IsMain() && button != buttons.end() && button->second)
-        button->second->SimulateReloading();
 }
 
 float HeatingGunController::WeaponReloadingProgress() const {

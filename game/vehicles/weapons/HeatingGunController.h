@@ -17,8 +17,7 @@ public:
     float WeaponReloadingProgress() const override;  // here this is the gun's heat: 0 is cold
 
 protected:
-    bool RegisterGunShot();  // false while the gun isn't ready
-    void ShowReloading(ShellType shellType);
+    bool RegisterGunShot();                                                                      // false while the gun isn't ready
     static Ref<SceneObject> NextPoint(const std::vector<Ref<SceneObject>>& points, int& index);  // used in turn; null if there are none
     Quat RotationToAim(const Ref<SceneObject>& point);      // from `point` towards the target; without a target, the rotation of `point`
     Task<Ref<Shell>> AwaitShell(std::string templateName);  // null if the vehicle has died meanwhile
