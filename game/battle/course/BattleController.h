@@ -154,7 +154,6 @@ private:
     void HandleBackButton();
     void AdvanceClock();
     void OfferProlongation();
-    void UpdateEffectTimers();
     void Prolonged();
     static bool CanProlong(int price);
     void ShowFinalTable();

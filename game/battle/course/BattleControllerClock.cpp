@@ -14,7 +14,6 @@
 #include "game/gui/windows/MessageBox.h"
 #include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
-#include "game/hud/panels/IEPanel.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -22,7 +21,6 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
 using Disconnect::BattleConnectManager;
@@ -34,7 +32,6 @@ void BattleController::EachFrame() {
     AdvanceClock();
     if (timeInBattleNet >= battleDuration && playerInBattle) return EndBattle(EndBattleCause::Timeouted);
     OfferProlongation();
-    UpdateEffectTimers();
 }
 
 void BattleController::HandleBackButton() {
@@ -142,10 +139,4 @@ void BattleController::Prolonged() {
 
 void BattleController::OnGoldAcquired() {
     if (!TopPanelValues::CriticalTime()) mayShowCriticalTime = CanProlong(currentProlongPrice);
-}
-
-void BattleController::UpdateEffectTimers() {
-    if (!playerInBattle || !myVehicle || !IEPanel::Instance) return;
-    for (const auto& [id, effect] : myVehicle->effects->All())
-        if (const auto cell = IEPanel::Instance->GetCell(effect.UI_Id())) cell->Timer(static_cast<int>(std::ceil(effect.Remain())));
 }

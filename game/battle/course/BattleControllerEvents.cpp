@@ -9,7 +9,6 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hud/markers/TankIndicators.h"
-#include "game/hud/panels/IEPanel.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -157,9 +156,7 @@ void BattleController::OnVehicleEffectRequest(const EventInfo_IE& request) {
 }
 
 void BattleController::OnVehicleEffectApplied(const EventInfo_IE& applied) {
-    const auto vehicle = Vehicle(applied.playerId);
-    if (vehicle && vehicle->FixateEffect(applied.effect) && vehicle == myVehicle && IEPanel::Instance)
-        IEPanel::Instance->AddCell(applied.effect.UI_Id(), applied.effect.IconName());  // the cell is removed when the effect ends
+    if (const auto vehicle = Vehicle(applied.playerId)) vehicle->FixateEffect(applied.effect);
 }
 
 void BattleController::OnVehicleEffectCancelled(const PlayerAction& cancelled) {

@@ -1,12 +1,30 @@
 #include "game/hud/panels/IEPanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/course/BattleController.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 
 SCENE_CLASS(IEPanel, Component, ieCellTemplate, cellsWrapper, cellWidth, useSpritesWithFrame)
 
 static constexpr auto idOf = &std::pair<int, Ref<IECell>>::first;
+
+// Late, when the vehicle has ended the effects whose time is over.
+void IEPanel::EachFrameLate() {
+    static const std::map<int, VehicleEffect> none;
+    const auto vehicle = BattleController::MyVehicle();
+    const auto& effects = vehicle ? vehicle->effects->All() : none;
+    for (const auto& [id, cell] : std::vector(commonCells))
+        if (cell->IsEffect() && std::ranges::none_of(effects, [=](const auto& entry) { return entry.second.UI_Id() == id; }))
+            RemoveCell(id);
+    for (const auto& [effectId, effect] : effects) {
+        const auto shown = GetCell(effect.UI_Id()), cell = shown ? shown : AddCell(effect.UI_Id(), effect.IconName());
+        if (cell) cell->Timer(static_cast<int>(std::ceil(effect.Remain())));
+    }
+}
 
 Ref<IECell> IEPanel::AddCell(int interfaceId, const std::string& iconName) {
     if (iconName.empty() || iconName == "None") return {};

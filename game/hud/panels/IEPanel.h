@@ -17,10 +17,13 @@ public:
 
     Ref<IECell> AddCell(int interfaceId, const std::string& iconName);  // null if there is no icon
     void RemoveCell(int interfaceId);
-    void RemoveAllItemsCells();  // all except effects; as AddCell makes only effects, there are none so far
     Ref<IECell> GetCell(int interfaceId) const;
 
     void WhenWoken() override { Instance = this; }
+    void EachFrameLate() override;
+
+    // Spare: nothing calls these.
+    void RemoveAllItemsCells();  // all except effects; as AddCell makes only effects, there are none so far
 
 private:
     void Arrange();

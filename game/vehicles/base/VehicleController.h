@@ -282,7 +282,7 @@ public:
     bool UseSuperWeaponByIndex(int index);
     std::map<std::string, int> items;                           // spare: always empty
     bool UseItem(const std::string& itemName) { return true; }  // shots cost no items
-    void RemoveAllItems();                                      // of `items`, and their cells, so nothing so far
+    void RemoveAllItems();                                      // of `items`, so nothing so far
 
     void TakeBonus(BonusType bonusType, int amount);  // found on the map
 

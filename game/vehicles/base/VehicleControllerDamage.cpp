@@ -15,7 +15,6 @@
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/markers/TankIndicator.h"
-#include "game/hud/panels/IEPanel.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/peers/Peer.h"
 #include "game/sound/AudioDispatcher.h"
@@ -173,5 +172,4 @@ void VehicleController::Respawn(Vec3 position, Quat rotation, bool restoreLife) 
 
 void VehicleController::RemoveAllItems() {
     items.clear();
-    if (IEPanel::Instance) IEPanel::Instance->RemoveAllItemsCells();
 }

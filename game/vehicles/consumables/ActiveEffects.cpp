@@ -4,7 +4,6 @@
 
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/panels/IEPanel.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 
@@ -48,7 +47,6 @@ void ActiveEffects::EffectItself(VehicleEffect effect, bool inverted) {
     if (!effect.MustBeReturned()) return;  // it is permanent
     if (inverted) {
         effects.erase(effect.Id());
-        if (vehicle.IsMain() && IEPanel::Instance) IEPanel::Instance->RemoveCell(effect.UI_Id());
         return;
     }
     VehicleEffect::NoteId(effect.Id());  // so that no later effect gets the same id

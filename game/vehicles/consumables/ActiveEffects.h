@@ -20,7 +20,7 @@ public:
     void CancelAllEffectsForUI_ID(int uiId);  // those that share a cell of the effects panel
 
     // ---- What each device then does
-    bool FixateEffect(const VehicleEffect& effect);  // starts or prolongs it; true if the effects panel needs a new cell for it
+    bool FixateEffect(const VehicleEffect& effect);  // starts or prolongs it; true if nothing in its cell of the effects panel was active
     void TakeEffectAway(int effectId);
     void OnReconnect();
 

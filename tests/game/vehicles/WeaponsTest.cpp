@@ -371,8 +371,10 @@ TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
 
     // When the connection is lost, the effect goes, and so does its cell.
     const int cell = me->effects->All().begin()->second.UI_Id();
+    panel->EachFrameLate();
     EXPECT_TRUE(panel->GetCell(cell));
     Dispatcher::Send(EventId::BeforeReconnecting);
+    panel->EachFrameLate();
     EXPECT_FALSE(panel->GetCell(cell));
 }
 
