@@ -49,7 +49,7 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     // becomes a friend's.
     vehicle->SetMembership();
     vehicle->layers->IsInParallelWorld(!vehicle->IsAvailable());
-    if (vehicle->indicator) vehicle->indicator = TankIndicators::AddIndicator(vehicle);
+    if (vehicle->indicator) TankIndicators::AddIndicator(vehicle);
 }
 
 bool MayBeClanmate(const Ref<VehicleController>& vehicle) {

@@ -8,7 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/markers/TankIndicators.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -123,16 +122,12 @@ void BattleController::OnTankLeftTheGame(int playerId) {
     const auto vehicle = Vehicle(playerId);
     ForgetPlayerData(playerId);
     if (vehicle) vehicle->Explode();
-    TankIndicators::RemoveIndicator(playerId);
     if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
 }
 
 // That player's battle is over. All players have their own time, which they can prolong.
 void BattleController::VehicleOutOfTime(int playerId) {
-    const auto vehicle = Vehicle(playerId);
-    if (!vehicle) return;
-    vehicle->IsAvailable(false);
-    TankIndicators::RemoveIndicator(playerId);
+    if (const auto vehicle = Vehicle(playerId)) vehicle->IsAvailable(false);
 }
 
 // ---- Bonuses

@@ -19,6 +19,9 @@ void TankIndicators::WhenWoken() {
     using enum EventId;
     Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // that id may now belong to another player
     Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
+    Dispatcher::Subscribe(TankJoinedBattle, {this, &TankIndicators::OnTankJoinedBattle});
+    for (EventId id : {TankLeftTheGame, TankOutOfTime}) Dispatcher::Subscribe(id, {this, &TankIndicators::OnTankGone});
+    Dispatcher::Subscribe(TankAvailabilityChanged, {this, &TankIndicators::OnTankAvailabilityChanged});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
     Dispatcher::Subscribe(TankKilled, {this, &TankIndicators::OnTankKilled});
@@ -48,7 +51,7 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     // The player may already be the leader of the gold rush, or be waiting to respawn.
     indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);
     indicator->Hidden(!vehicle->IsAvailable());
-    return instance->indicators[vehicle->data->playerId] = indicator;
+    return vehicle->indicator = instance->indicators[vehicle->data->playerId] = indicator;
 }
 
 void TankIndicators::RemoveIndicator(const Ref<VehicleController>& vehicle) {
@@ -106,6 +109,18 @@ void TankIndicators::ShowGoldRush() {
 }
 
 // --- what happens to the vehicles
+
+void TankIndicators::OnTankJoinedBattle(int playerId) {
+    if (const auto vehicle = BattleController::Vehicle(playerId); vehicle && !vehicle->IsMain()) AddIndicator(vehicle);
+}
+
+void TankIndicators::OnTankGone(int playerId) {
+    RemoveIndicator(playerId);
+}
+
+void TankIndicators::OnTankAvailabilityChanged(const AvailabilityChange& change) {
+    if (const auto indicator = GetIndicator(change.playerId)) indicator->Hidden(!change.isAvailable);
+}
 
 Ref<TankIndicator> TankIndicators::IndicatorOfPerson(int playerId) {
     const auto indicator = GetIndicator(playerId);

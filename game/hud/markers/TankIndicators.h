@@ -32,6 +32,9 @@ private:
     Ref<TankIndicator> MakeIndicator();
     static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // null for bots and destroyed vehicles
     void ShowGoldRush();
+    void OnTankJoinedBattle(int playerId);
+    void OnTankGone(int playerId);
+    void OnTankAvailabilityChanged(const AvailabilityChange& change);
     void OnTankDamageApplied(const AppliedDamage& hit);
     void OnTankHealthChanged(const HealthChange& health);
     void OnTankKilled(const Kill& kill);

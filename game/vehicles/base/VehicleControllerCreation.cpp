@@ -17,7 +17,6 @@
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/markers/TankIndicators.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
@@ -86,7 +85,6 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
 
     m_isInitialized = true;
     Peer::Made(*this);
-    if (!IsMain()) indicator = TankIndicators::AddIndicator(this);
     if (IsMain()) ComeIntoPlay();  // a bot does so by its first respawn, another device's vehicle by its first state
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{data->playerId});
 }
@@ -306,7 +304,6 @@ void VehicleController::WhenDestroyed() {
     // After a reconnection the player may have another vehicle already.
     const auto current = BattleController::Vehicle(data->playerId);
     const bool replaced = current && current != this;
-    if (!replaced) TankIndicators::RemoveIndicator(data->playerId);
 
     // Let the effects at its muzzles finish.
     for (auto& point : shootEffectPoints)

@@ -14,7 +14,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/cameras/BattleCamera.h"
-#include "game/hud/markers/TankIndicator.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/peers/Peer.h"
 #include "game/sound/AudioDispatcher.h"
@@ -102,7 +101,6 @@ void VehicleController::ApplyAvailability() {
     rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // or a vehicle that jumps back and forth could throw others around
     Dispatcher::Send(EventId::TankAvailabilityChanged, AvailabilityChange{data->playerId, isAvailable});
     sounds->ApplyAvailability(isAvailable);
-    if (indicator) indicator->Hidden(!isAvailable);
 }
 
 void VehicleController::OnTankKilledForMain(const Kill& kill) {

@@ -550,7 +550,6 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
 TEST_F(BattleScreen, ADeadPlayerHasNeitherNameNorMarkWhenAnotherJoins) {
     const auto dead = MakeVehicle(2);
     dead->IsAvailable(false);
-    dead->indicator = TankIndicators::AddIndicator(dead);
     Dispatcher::Send(EventId::TankJoinedBattle, AboutPlayer{2});
     for (const bool lives : {false, true}) {
         dead->IsAvailable(lives);
