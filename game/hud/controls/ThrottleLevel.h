@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/objects/SceneObject.h"
+#include "game/vehicles/base/PlayerControls.h"
 
 class ActivationScript;
 class BoxCollider2D;
@@ -16,7 +17,7 @@ public:
     // because they add the distance of a physics step (0.02 s) every 1/60 s.
     static constexpr float THUMB_SLIDING_SPEED = 200;
 
-    static inline float Value = 0;  // 0 at the bottom, 1 at the top
+    static inline float& Value = PlayerControls::throttle;
 
     Ref<SceneObject> wrapper;
     Ref<SceneObject> thumb;                                 // touchable; at height 0 it is at the bar's lower end

@@ -13,5 +13,6 @@ bool AreTaken();  // whether such a window is open; guns that fire by themselves
 bool GetButton(const std::string& action);
 bool GetButtonDown(const std::string& action);
 float GetAxis(const std::string& action);
-Vec3 Tilt();  // of the device; while a window is open, as if it were held level
+Vec3 Tilt();                // of the device; while a window is open, as if it were held level
+inline float throttle = 0;  // where the slider on the screen is: 0 at the bottom (for helicopters -1), 1 at the top
 }

@@ -5,7 +5,7 @@
 #include "engine/physics/Contact.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/controls/ThrottleLevel.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/effects/VehicleEffectsControllerHVR.h"
 #include "game/vehicles/flying/AircraftAnimationController.h"
 #include "game/vehicles/sound/VehicleSounds.h"
@@ -48,7 +48,7 @@ void AircraftController::EachFrame() {
     // 1. Its speed.
     if (IsMine()) {
         MoveStaticGunsight();
-        FollowThrottle(ThrottleLevel::Value);
+        FollowThrottle(PlayerControls::throttle);
     } else {
         FollowOwnersSpeed();
     }

@@ -5,7 +5,6 @@
 #include "engine/math/Maths.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/controls/ThrottleLevel.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/flying/HelicopterAnimationController.h"
@@ -105,7 +104,7 @@ float HelicopterController::XAxisAltControl() {
 float HelicopterController::YAxisAltControl() {
     if (PlayerControls::AreTaken()) return 0;
     const float axis = PlayerControls::GetAxis("Move Up/Down");
-    return HelpTools::Approximately(axis, 0.f) && ProfileInfo::isSliderControl ? ThrottleLevel::Value : axis;
+    return HelpTools::Approximately(axis, 0.f) && ProfileInfo::isSliderControl ? PlayerControls::throttle : axis;
 }
 
 // ---- Flight

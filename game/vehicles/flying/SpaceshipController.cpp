@@ -8,7 +8,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/controls/ThrottleLevel.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
@@ -50,7 +50,7 @@ void SpaceshipController::EachFrame() {
     // 1. Speed, and the shots of other players' ships.
     if (IsMine()) {
         MoveStaticGunsight();
-        SetMyShipSpeed(ThrottleLevel::Value);
+        SetMyShipSpeed(PlayerControls::throttle);
         const float fromHalf = 2 * PureAccelerationProgress() - 1;  // it turns best at half speed
         rb->fastestSpin = FASTEST_TURN * Lerp(1.f, fromHalf < 0 ? HOVERING_TURN : FULL_SPEED_TURN, std::abs(fromHalf));
     } else {
