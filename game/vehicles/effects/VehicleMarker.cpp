@@ -7,7 +7,6 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/cameras/BattleCamera.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -55,9 +54,8 @@ void VehicleMarker::SetMarked(bool value) {
     isMarked = value;
 }
 
-void VehicleMarker::OnZoomStateChanged() {
-    const bool zoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
-    const float width = (zoomed ? ZOOMED_OUTLINE_WIDTH : NORM_OUTLINE_WIDTH) * outlineKoef;
+void VehicleMarker::OnZoomStateChanged(bool isZoomed) {
+    const float width = (isZoomed ? ZOOMED_OUTLINE_WIDTH : NORM_OUTLINE_WIDTH) * outlineKoef;
     for (auto& part : outlined) part.markedMaterial->Float(OUTLINE_PROPERTY_KEY, width);
 }
 

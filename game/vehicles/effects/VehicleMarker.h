@@ -34,7 +34,7 @@ private:
     };
 
     void OnBattleVehicleMaterialsPooled(int playerId);
-    void OnZoomStateChanged();
+    void OnZoomStateChanged(bool isZoomed);
     Task<> InitAsync();
     Task<> CollectVehicleRenderers();
     Task<> CreateMarkedMaterials();
