@@ -140,6 +140,16 @@ void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
         Instance->ShowGunSight2D(point, distance);
 }
 
+void BattleGUI::ShowStaticGunSight(const Pose& gun) {
+    constexpr float far = 2000;  // metres
+    const Vec3 ahead = gun.position + gun.rotation.Forward() * far;
+    if (!Instance) return;
+    if (Instance->iGunSight)
+        Instance->iGunSight->ShowStaticGunSight(ahead);
+    else if (Instance->staticGunsight)
+        GunSightBase::PutMark(Instance->staticGunsight->object, ahead);
+}
+
 // A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so `zoomed` is always false.
 void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
     if (GameData::IsGame(helicopters)) {

@@ -43,9 +43,8 @@ public:
     std::vector<DummyClass> differentControlModesJoyCoords;  // for helicopters: two sticks, or stick and throttle; empty so far
     Ref<::ThrottleLevel> ThrottleLevel;                      // for whatever flies
 
-    Ref<IGunSight> iGunSight;                                          // null in editions whose sight is a plain picture
-    float minGunsightScale = 0.8f, maxGunsightScale = 1;               // of that picture
-    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }  // the helicopters' second sight, straight ahead
+    Ref<IGunSight> iGunSight;                             // null in editions whose sight is a plain picture
+    float minGunsightScale = 0.8f, maxGunsightScale = 1;  // of that picture
 
     Ref<BattleQuestUI> battleQuestUi;
 
@@ -56,8 +55,7 @@ public:
     static void SetStatusText(const std::string& text);  // an empty text hides it
     static void HideGunSight();
     static void ShowGunSightForWorld(Vec3 point, float distance);  // at the point that the player's vehicle aims at
-
-    Ref<InterfaceCamera> GuiCamera() const { return guiCamera; }
+    static void ShowStaticGunSight(const Pose& gun);               // where that gun points
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
@@ -65,6 +63,8 @@ public:
     static constexpr int frameOrder = 1;  // after the camera has moved
 
     // Spare: nothing calls these.
+    Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }
+    Ref<InterfaceCamera> GuiCamera() const { return guiCamera; }
     static Ref<BattleQuestUI> BattleQuestUi() { return Instance ? Instance->battleQuestUi : Ref<BattleQuestUI>(); }
     Ref<InterfaceCamera> Sprite2dGuiCamera() const { return guiCamera; }
 
@@ -85,6 +85,6 @@ private:
     Ref<JoystickManager> joystickManager;
     Ref<TextMesh> lblStatusBar;
     std::optional<SpriteGroup> gunSight2D;
-    Ref<BaseSprite> staticGunsight;
+    Ref<BaseSprite> staticGunsight;  // the helicopters' second sight, straight ahead
     std::map<GunShellInfo::ShellType, Ref<FireButtonBase>> fireButtonsDict;
 };

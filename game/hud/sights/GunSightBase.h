@@ -16,10 +16,9 @@ public:
 
     // Moves a mark to where a point of the battle appears on the screen: gradually if near, in one jump if far. Call it each frame.
     static void GlideMark(SceneObject& mark, Vec3 worldPoint);
-
-protected:
     static void PutMark(SceneObject& mark, Vec3 worldPoint);  // moves it there at once
 
+protected:
     virtual void OnMainTankAppeared();
     virtual void OnOwnVehicleKilled() {}
 

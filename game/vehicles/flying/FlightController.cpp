@@ -8,7 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/Notifier.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -55,7 +54,6 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     if (!IsMine() || IsBot()) co_return;
 
     Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &FlightController::OnQualityLevelChanged});
-    if (BattleGUI::Instance) camera2d = BattleGUI::Instance->GuiCamera();
     CalcParameters();
     CalibrateIfNeverDone();
     rb->fastestSpin = FASTEST_TURN;

@@ -2,8 +2,6 @@
 
 #include "game/vehicles/weapons/HeatingGunController.h"
 
-class InterfaceCamera;
-
 // What helicopters, warplanes and spaceships share: steering by keys, stick or tilt, a gun that heats up, and turning back at the map's
 // edge. This class moves nothing by itself. Each kind builds its flight from the steps defined here.
 class FlightController : public HeatingGunController {
@@ -115,7 +113,6 @@ private:
     bool IsHeadingAway();
 
     Ref<SceneObject> cannonEnd;
-    Ref<InterfaceCamera> camera2d;
     Vec3 touched;  // the sum of the normals of surfaces that it touched lately; older touches count less
     double touchedAt = 0, soundedAt = 0, passesUntil = 0;  // game time; `soundedAt` is the last contact's, heard or not
     float passing = 0;                                     // metres a second upwards, while it slips past another vehicle

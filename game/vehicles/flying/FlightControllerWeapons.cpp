@@ -1,10 +1,8 @@
 // Firing in the air. Owners only send the start and the end of a burst, and every device fires its own copies of the shells.
 
 #include "engine/animation/Animation.h"
-#include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
-#include "engine/sprites/BaseSprite.h"
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
@@ -94,12 +92,5 @@ void FlightController::BeginBurstWith(ShellType shellType) {
 // ---- Aiming
 
 void FlightController::MoveStaticGunsight() {
-    const auto screen = BattleGUI::Instance;
-    if (!screen) return;
-    constexpr float farAhead = 2000;  // metres
-    const Vec3 ahead = object.Position() + object.Rotation().Forward() * farAhead;
-    if (screen->iGunSight)  // other editions use a plain picture as the sight
-        screen->iGunSight->ShowStaticGunSight(ahead);
-    else if (screen->StaticGunsight() && camera2d && Camera::Main())
-        screen->StaticGunsight()->object.Position(camera2d->ViewportToWorld(Camera::Main()->WorldToViewport(ahead)));
+    BattleGUI::ShowStaticGunSight(object.World());
 }

@@ -275,10 +275,7 @@ float TankControllerNG::TurretAxisControl() {
 }
 
 void TankControllerNG::MoveStaticGunsight() {
-    constexpr float far = 2000;  // metres
-    if (!IsMain() || !IsAvailable() || !BattleGUI::Instance || !BattleGUI::Instance->iGunSight) return;
-    const Pose gun = Turret()->World();
-    BattleGUI::Instance->iGunSight->ShowStaticGunSight(gun.position + gun.rotation.Forward() * far);
+    if (IsMain() && IsAvailable()) BattleGUI::ShowStaticGunSight(Turret()->World());
 }
 
 // ---- How other devices show it
