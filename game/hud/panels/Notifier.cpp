@@ -1,7 +1,9 @@
 #include "game/hud/panels/Notifier.h"
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -20,6 +22,8 @@ SCENE_CLASS(Notifier, Component, bonusNotify, outOfMapNotify, bonusesData)
 void Notifier::WhenWoken() {
     Instance = this;
     SetBonusVisible(false);
+    // Late, because the sound is played where the vehicle is then: a new leader of the gold rush respawns elsewhere.
+    Dispatcher::Subscribe(EventId::ItemTaken, {this, &Notifier::OnItemTaken}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Notifier::OnWindowVisibility});
     Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &Notifier::OnWindowVisibility});
 }
@@ -35,6 +39,12 @@ void Notifier::CheckContent() {
 const Notifier::BonusData* Notifier::Find(const std::string& name) const {
     const auto found = std::ranges::find(bonusesData.rbegin(), bonusesData.rend(), name, &BonusData::name);
     return found == bonusesData.rend() ? nullptr : &*found;
+}
+
+void Notifier::OnItemTaken(const TakenItem& taken) {
+    if (taken.takerId != BattleController::MyPlayerId()) return;
+    const bool isEffect = taken.type == BonusType::MissileShell;  // its amount of 1 would read as one missile
+    ShowBonus(taken.type, taken.type == BonusType::GoldRush ? GoldRush::TotalStake() : isEffect ? 0 : taken.amount);
 }
 
 void Notifier::ShowBonus(BonusType type, int amount) {

@@ -8,6 +8,7 @@
 #include "rules/BonusType.h"
 
 class AudioClip;
+struct TakenItem;
 
 // Shows for two seconds what the player has gained, and warns players who fly outside the map.
 class Notifier : public Component {
@@ -43,6 +44,7 @@ private:
     static void ShowFromTable(const std::string& name, int amount, const std::vector<std::string>& parameters,
                               const Shared<AudioClip>& sound);
     const BonusData* Find(const std::string& name) const;
+    void OnItemTaken(const TakenItem& taken);
     void OnWindowVisibility(bool isShown);
     Routine Disappear();
 

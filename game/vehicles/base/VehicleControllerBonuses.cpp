@@ -7,7 +7,6 @@
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/panels/Notifier.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -77,12 +76,6 @@ void VehicleController::TakeBonus(BonusType bonusType, int amount) {
     if (bonusType == BonusType::Experience) TakeExperienceBonus(*this, amount);
     if (bonusType == BonusType::Fuel) TakeFuelBonus(*this);
     if (bonusType == BonusType::Health) TakeHealthBonus(*this);
-    if (bonusType == BonusType::GoldRush) {
-        amount = GoldRush::TotalStake();
-        TakeGoldRushBonus(*this);
-    }
-    if (IsBot()) return;
-    LogPickup(bonusType);
-    if (bonusType == BonusType::MissileShell) amount = 0;  // this bonus is an effect, and its amount of 1 would read as one missile
-    Notifier::ShowBonus(bonusType, amount);
+    if (bonusType == BonusType::GoldRush) TakeGoldRushBonus(*this);
+    if (!IsBot()) LogPickup(bonusType);
 }
