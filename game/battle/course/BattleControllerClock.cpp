@@ -12,7 +12,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/controls/Input.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/TopPanelValues.h"
@@ -76,7 +75,6 @@ void BattleController::OnMainTankAppeared() {
 
     battleAccomplishedTime = myCreationTime + battleDuration;
     roomWasFulled = true;
-    BattleGUI::SetStatusText({});
     if (const auto upgrades = ProfileInfo::InstalledVehicleUpgrades()) ++upgrades->battlesCount;
 }
 
@@ -87,7 +85,6 @@ void BattleController::OnTankConnected() {
     roomWasFulled = true;
     // Tells the game server how many seconds after the player joined the battle has begun.
     Http::BattleServer::Instance()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
-    BattleGUI::SetStatusText({});
 }
 
 // ---- More time for gold

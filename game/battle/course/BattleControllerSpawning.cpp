@@ -13,10 +13,8 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
-#include "game/hud/panels/TopPanelValues.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
-#include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameDataEditions.h"
 #include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
@@ -165,9 +163,6 @@ void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
     myPlayerTeamId = vehicle->data->teamId;
     playerInBattle = true;
     Widgets::multiTouch = true;  // a menu of the hangar may have switched it off
-    TopPanelValues::NickName(vehicle->data->playerName);
-    TopPanelValues::SetEarnedSilver(ProfileInfo::Silver());  // all the player's silver, despite the name
-    TopPanelValues::SetEarnedGold(ProfileInfo::Gold());
     MusicBox::Play();
 }
 

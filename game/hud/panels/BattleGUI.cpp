@@ -167,6 +167,7 @@ void BattleGUI::EachFrameLate() {
 void BattleGUI::OnMainTankAppeared() {
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, true);
     MiscTools::SetObjectsActivity(objectsToHideOnExitToHangar, true);
+    SetStatusText({});  // it has said that the game is connecting
     IsInitialized = true;
     Dispatcher::Send(EventId::BattleGUIIntialized);
 }

@@ -18,6 +18,7 @@
 #include "game/options/GameData.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/MiscToolsNumbers.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
             goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,
@@ -39,6 +40,8 @@ void TopPanelValues::WhenWoken() {
 }
 
 void TopPanelValues::OnMainTankAppeared() {
+    NickName(BattleController::MyVehicle()->data->playerName);
+    ShowMoney();
     ShowFlag();
     SetGoldRushAward(GoldRush::TotalStake());
     SwitchGoldRush(GoldRush::Leader() == BattleController::MyPlayerId());
