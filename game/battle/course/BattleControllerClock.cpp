@@ -129,7 +129,6 @@ void BattleController::ProlongGameForFree(float seconds) {
 }
 
 void BattleController::Prolonged() {
-    TopPanelValues::ShowCriticalTime(false);
     mayShowCriticalTime = CanProlong(currentProlongPrice);
     Dispatcher::Send(EventId::GameProlonged);
 }

@@ -11,7 +11,6 @@
 #include "game/gui/windows/MessageBox.h"
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/panels/StatTable.h"
-#include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
@@ -32,7 +31,6 @@ void BattleController::EndBattle(EndBattleCause cause) {
     playerInBattle = false;
     Instance->Enabled(false);
     Instance->NormalDisconnect = true;
-    TopPanelValues::ShowCriticalTime(false);
 
     // 2. Tell the others why.
     BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 0;  // the connection hasn't failed: the player is leaving

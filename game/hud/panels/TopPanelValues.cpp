@@ -34,6 +34,7 @@ void TopPanelValues::WhenWoken() {
     BtnProlongGame().Active(false);
     // Late, because GoldRush reads the room's pot during the same event.
     Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
+    for (EventId id : {EventId::GameProlonged, EventId::BattleEnd}) Dispatcher::Subscribe(id, {this, [] { ShowCriticalTime(false); }});
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
     Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TopPanelValues::ShowFlag});
