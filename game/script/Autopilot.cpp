@@ -7,10 +7,10 @@
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/training/BattleTutorial.h"
 #include "game/vehicles/base/VehicleController.h"
 
 namespace {

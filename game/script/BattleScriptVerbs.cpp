@@ -13,7 +13,6 @@
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
 #include "game/hangar/pages/HangarController.h"
@@ -25,6 +24,7 @@
 #include "game/script/Autopilot.h"
 #include "game/script/BattleWatch.h"
 #include "game/script/ViewWatch.h"
+#include "game/training/BattleTutorial.h"
 #include "game/vehicles/flying/FlightController.h"
 
 namespace {

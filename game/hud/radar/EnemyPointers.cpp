@@ -8,7 +8,6 @@
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/markers/KeptClear.h"
 #include "game/hud/radar/EnemyPointer.h"
@@ -41,11 +40,9 @@ void EnemyPointers::SelectEnemies() {
             pointer->object.Active(false);
     }
 
-    // 2. An enemy in view needs no arrow, but counts among the nearest. More distant enemies have smaller and fainter arrows. While a
-    // tutorial lesson shows its own arrow there are no others, because they would lead elsewhere.
+    // 2. An enemy in view needs no arrow, but counts among the nearest. More distant enemies have smaller and fainter arrows.
     constexpr float smallest = 0.6f;
-    const auto lesson = BattleTutorial::Instance;
-    int rank = lesson && lesson->ArrowTarget() ? ENEMIES_IN_VIEW : 0, arrows = 0;
+    int rank = 0, arrows = 0;
     for (const auto& [pointer, SqrDistance] : orderedEnemies) {
         const bool wanted = ++rank <= ENEMIES_IN_VIEW && !Camera::Main()->Shows(pointer->Vehicle->object.Position(), /*margin=*/0);
         if (wanted && !pointer->object.Active()) shown.push_back(pointer);

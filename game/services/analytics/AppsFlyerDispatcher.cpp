@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/report/BattleAnalytics.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/EnumExtensions.h"
 #include "game/foundation/tools/Format.h"
@@ -10,6 +9,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/services/analytics/AFInAppEvents.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
+#include "game/training/BattleTutorial.h"
 #include "rules/Tutorials.h"
 
 SCENE_CLASS(AppsFlyerDispatcher, Component)

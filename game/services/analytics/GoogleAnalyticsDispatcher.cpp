@@ -5,7 +5,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleAnalytics.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
@@ -16,6 +15,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/services/ads/RewardedVideoController.h"
 #include "game/services/analytics/GPGSWrapper.h"
+#include "game/training/BattleTutorial.h"
 #include "rules/CatalogueTypes.h"
 
 SCENE_CLASS(GoogleAnalyticsDispatcher, Component)

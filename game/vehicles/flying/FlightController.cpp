@@ -4,7 +4,6 @@
 #include "engine/math/Maths.h"
 #include "engine/physics/Contact.h"
 #include "engine/sound/AudioSource.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
@@ -206,8 +205,7 @@ void FlightController::WhenContactBegins(const Contact& contact) {
 // In the tutorial's lesson on firing, the map's edge turns nobody back, except spaceships. These have no target there, so a pilot who only
 // reads the tutor's advice would fly away for ever.
 bool FlightController::IsFireLesson() {
-    return !GameData::IsGame(spaceships) && ProfileInfo::IsBattleTutorial() &&
-           BattleTutorial::CurrentBattleLesson() == BattleTutorial::BattleLessons::fire;
+    return !GameData::IsGame(spaceships) && ProfileInfo::IsBattleTutorial() && isFireLesson;
 }
 
 // On a map without these bounds, nothing is outside.

@@ -64,7 +64,8 @@ public:
     void MoveStaticGunsight();                                // each frame, for the player's own vehicle
 
     // ---- The map's edge
-    static bool IsFireLesson();  // in the tutorial; the map's edge then turns nobody back
+    static bool IsFireLesson();               // in the tutorial; the map's edge then turns nobody back
+    static inline bool isFireLesson = false;  // set by BattleTutorial
 
     // Spare: nothing calls these.
     float VertAimCapture() const override { return 17; }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorialFlights_PC.h"
+#include "game/training/BattleTutorialFlights_PC.h"
 
 class BattleTutorialAircrafts;
 

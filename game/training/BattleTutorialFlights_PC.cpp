@@ -1,8 +1,8 @@
-#include "game/battle/training/BattleTutorialFlights_PC.h"
+#include "game/training/BattleTutorialFlights_PC.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/battle/training/BattleTutorialFlights.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/training/BattleTutorialFlights.h"
 
 SCENE_CLASS(BattleTutorialFlights_PC, BattleTutorial_PC_Part)
 

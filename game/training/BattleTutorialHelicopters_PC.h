@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorialHelicopters.h"
-#include "game/battle/training/KeyPictures.h"
+#include "game/training/BattleTutorialHelicopters.h"
+#include "game/training/KeyPictures.h"
 
 // The keyboard lessons of helicopters, which replace those for touch. Other kinds of vehicles have one tutorial for both, with a
 // BattleTutorial_PC_Part beside it.

@@ -1,4 +1,4 @@
-#include "game/battle/training/BattleTutorialHelicopters.h"
+#include "game/training/BattleTutorialHelicopters.h"
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"

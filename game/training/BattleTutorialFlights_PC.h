@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorial_PC_Part.h"
+#include "game/training/BattleTutorial_PC_Part.h"
 
 class BattleTutorialFlights;
 

@@ -6,6 +6,7 @@
 #include "engine/drawing/scene/Camera.h"
 #include "engine/math/Maths.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -14,14 +15,15 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/battle/training/BattleTutorial.h"
-#include "game/battle/training/GoalSigns.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/hud/radar/EnemyPointers.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/training/BattleTutorial.h"
+#include "game/training/GoalSigns.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/flying/FlightController.h"
 
@@ -269,6 +271,11 @@ Routine BattleTutorial::CreateBots(int count) {
     }
 }
 
+// Only vehicles that fly have these arrows.
+static void ShowEnemyPointers(bool on) {
+    if (const auto pointers = Scenes::FindFirst<EnemyPointers>(HiddenToo)) pointers->object.Active(on);
+}
+
 Routine BattleTutorial::BeginKillEnemiesLesson() {
     enemyFindingRoutine = Run(GetClosestEnemy());
     co_await BeginLesson(BattleLessons::killEnemies, KeyKillEnemies(), VoiceEventKey::KillEnemiesLesson);
@@ -280,6 +287,7 @@ Routine BattleTutorial::CheckIfKillEnemiesLessonIsDone() {
 
     signs->Hide();
     enemyFindingRoutine.Stop();
+    ShowEnemyPointers(true);
     Accomplish(BattleLessons::killEnemies);
 }
 
@@ -314,6 +322,7 @@ Routine BattleTutorial::GetClosestEnemy() {
         }
         const auto nearest = Nearest(open.empty() ? enemies : open);
         closestEnemy = nearest.object;
+        ShowEnemyPointers(!closestEnemy);  // they would lead elsewhere than the lesson's own arrow
         if (!open.empty() || !nearest.isDetour) nextCorner.reset();
     }
 }

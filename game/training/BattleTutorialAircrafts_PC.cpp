@@ -1,8 +1,8 @@
-#include "game/battle/training/BattleTutorialAircrafts_PC.h"
+#include "game/training/BattleTutorialAircrafts_PC.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/battle/training/BattleTutorialAircrafts.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
+#include "game/training/BattleTutorialAircrafts.h"
 
 SCENE_CLASS(BattleTutorialAircrafts_PC, BattleTutorialFlights_PC)
 

@@ -1,13 +1,13 @@
-#include "game/battle/training/SkipLessonButton.h"
+#include "game/training/SkipLessonButton.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/UpDownButton.h"
-#include "game/battle/training/BattleTutorial.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/gui/pictures/Sprite2dBaseSpriteExtensions.h"
+#include "game/training/BattleTutorial.h"
 
 SCENE_CLASS(SkipLessonButton, Component, btnSkipLesson, sprButtonUp, lblSkipLesson)
 

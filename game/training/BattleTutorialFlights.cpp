@@ -1,4 +1,4 @@
-#include "game/battle/training/BattleTutorialFlights.h"
+#include "game/training/BattleTutorialFlights.h"
 
 #include "engine/data/SceneClass.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"

@@ -1,4 +1,4 @@
-#include "game/battle/training/KeyPictures.h"
+#include "game/training/KeyPictures.h"
 
 #include "engine/input/Key.h"
 #include "engine/objects/SceneObject.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorialFlights.h"
+#include "game/training/BattleTutorialFlights.h"
 
 class FlightController;
 

@@ -1,7 +1,7 @@
-#include "game/battle/training/BattleTutorialTanks_PC.h"
+#include "game/training/BattleTutorialTanks_PC.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/battle/training/BattleTutorialTanks.h"
+#include "game/training/BattleTutorialTanks.h"
 
 SCENE_CLASS(BattleTutorialTanks_PC, BattleTutorial_PC_Part)
 

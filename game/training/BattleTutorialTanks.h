@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorial.h"
+#include "game/training/BattleTutorial.h"
 
 class SwipeLessonAnimation;
 

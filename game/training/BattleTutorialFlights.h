@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorial.h"
+#include "game/training/BattleTutorial.h"
 
 // The lessons of planes and spaceships. These never stand still, so the move lesson counts turns, and the throttle lesson distance.
 class BattleTutorialFlights : public BattleTutorial {

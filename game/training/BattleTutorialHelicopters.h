@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorial.h"
+#include "game/training/BattleTutorial.h"
 
 // The lessons of helicopters: the common ones, climbing and sinking, and launching flares.
 class BattleTutorialHelicopters : public BattleTutorial {

@@ -1,4 +1,4 @@
-#include "game/battle/training/SwipeLessonAnimation.h"
+#include "game/training/SwipeLessonAnimation.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"

@@ -1,4 +1,4 @@
-#include "game/battle/training/BattleTutorial_PC_Part.h"
+#include "game/training/BattleTutorial_PC_Part.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/battle/training/BattleTutorial.h"
-#include "game/battle/training/KeyPictures.h"
+#include "game/training/BattleTutorial.h"
+#include "game/training/KeyPictures.h"
 
 // A tutorial's keyboard lessons. Where the tutorial would show a control, they show the keys.
 class BattleTutorial_PC_Part : public Component, public KeyPictures {

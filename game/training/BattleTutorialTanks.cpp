@@ -1,8 +1,8 @@
-#include "game/battle/training/BattleTutorialTanks.h"
+#include "game/training/BattleTutorialTanks.h"
 
 #include "engine/data/SceneClass.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/training/SwipeLessonAnimation.h"
+#include "game/training/SwipeLessonAnimation.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BattleTutorialTanks, BattleTutorial, goalAngleTurretLesson, swipeLessonAnimation)

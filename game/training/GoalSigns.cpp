@@ -1,4 +1,4 @@
-#include "game/battle/training/GoalSigns.h"
+#include "game/training/GoalSigns.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "game/battle/training/BattleTutorialAircrafts.h"
+#include "game/training/BattleTutorialAircrafts.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/battle/training/BattleTutorialSpaceships.h"
+#include "game/training/BattleTutorialSpaceships.h"
 
 #include "engine/data/SceneClass.h"
 

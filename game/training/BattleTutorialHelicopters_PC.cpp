@@ -1,4 +1,4 @@
-#include "game/battle/training/BattleTutorialHelicopters_PC.h"
+#include "game/training/BattleTutorialHelicopters_PC.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/input/RawInput.h"

@@ -1,6 +1,6 @@
 // The flow of the tutorial, its messages and its hints. The lessons themselves are in BattleTutorialLessons.cpp.
 
-#include "game/battle/training/BattleTutorial.h"
+#include "game/training/BattleTutorial.h"
 
 #include <utility>
 
@@ -10,9 +10,6 @@
 #include "engine/widgets/CameraAnchor.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/battle/training/BattleTutorial_PC_Part.h"
-#include "game/battle/training/GoalSigns.h"
-#include "game/battle/training/SkipLessonButton.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/controls/Input.h"
 #include "game/gui/pages/HangarVisit.h"
@@ -26,7 +23,11 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Edition.h"
 #include "game/options/GameData.h"
+#include "game/training/BattleTutorial_PC_Part.h"
+#include "game/training/GoalSigns.h"
+#include "game/training/SkipLessonButton.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/flying/FlightController.h"
 
 SCENE_CLASS(BattleTutorial, Component, goalDistanceMoveLesson, goalShoots, goalBotKills, delayBetweenLessons, anchors, signs, emersion,
             lblTutorMessage, skipLessonButton, battleTutorial_PC_Part, mainCharacterTexture, Skip)
@@ -102,6 +103,7 @@ bool BattleTutorial::IsCompleted() {
 
 void BattleTutorial::CurrentBattleLesson(BattleLessons lesson) {
     currentBattleLesson = lesson;
+    FlightController::isFireLesson = lesson == BattleLessons::fire;
     Dispatcher::Send(EventId::BattleLessonStarted, EventInfo_I(lesson));
 }
 
