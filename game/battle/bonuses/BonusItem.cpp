@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusPoints.h"
+#include "game/battle/bonuses/MapBonus.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
@@ -19,7 +20,6 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/map/MapBonus.h"
 
 SCENE_RECORD(BonusItem::TimedEffect, type, modType, modifierValue, duration, icon)
 SCENE_CLASS(BonusItem, Component, bonusType, tankEffect, syncByMaster, rotationSpeed, terrainMask, levitationHeight, shadowCorrectHeight,

@@ -5,8 +5,8 @@
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/math/Maths.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/effects/CrashTransformVehicle.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/map/CrashTransformVehicle.h"
 
 SCENE_CLASS(CrashableVehicleAircraft, CrashableVehicleBase, animation, animatedBody, damageEffect, explosionTemplate)
 

@@ -7,7 +7,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/map/CrashTransformVehicle.h"
+#include "game/vehicles/effects/CrashTransformVehicle.h"
 
 SCENE_CLASS(CrashableVehicleBase, Component)
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/data/SceneClass.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/map/CrashTransformVehicle.h"
+#include "game/vehicles/effects/CrashTransformVehicle.h"
 
 SCENE_CLASS(CrashableVehicleSpaceship, CrashableVehicleBase, animation)
 

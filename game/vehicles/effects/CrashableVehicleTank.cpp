@@ -5,8 +5,8 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/effects/CrashTransformVehicle.h"
 #include "game/vehicles/looks/BodykitController.h"
-#include "game/world/map/CrashTransformVehicle.h"
 
 SCENE_CLASS(CrashableVehicleTank, CrashableVehicleBase)
 

@@ -10,9 +10,9 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/effects/CrashTransformVehicle.h"
 #include "game/vehicles/looks/BodykitController.h"
 #include "game/vehicles/looks/StickerKit.h"
-#include "game/world/map/CrashTransformVehicle.h"
 
 SCENE_CLASS(VehicleMarker, Component, outlineKoef)
 

@@ -20,6 +20,7 @@
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/SpawnPoints.h"
+#include "game/battle/course/TankUnderground.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -28,7 +29,6 @@
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/weapons/AimingControllerNG.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
-#include "game/world/map/TankUnderground.h"
 #include "harness/StartedGame.h"
 #include "tests/game/vehicles/DrivenTank.h"
 

@@ -6,8 +6,8 @@
 #include "game/vehicles/cars/EngineController.h"
 #include "game/vehicles/effects/VehicleMarker.h"
 #include "game/vehicles/gear/CaterpillarMotion.h"
+#include "game/vehicles/looks/MaterialPool.h"
 #include "game/world/map/MapParticles.h"
-#include "game/world/quality/MaterialPool.h"
 #include "tests/game/vehicles/Battlefield.h"
 
 static Shared<Material> MaterialOf(const Ref<DrivenTank>& tank, const char* path) {

@@ -13,6 +13,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/sound/Sound.h"
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/bonuses/MapBonus.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/SoundItem.h"
 #include "game/link/profile/DeviceSettings.h"
@@ -23,7 +24,6 @@
 #include "game/world/effects/EffectPoolDispatcher.h"
 #include "game/world/effects/ParticleSystemWrapper.h"
 #include "game/world/map/Map.h"
-#include "game/world/map/MapBonus.h"
 #include "tests/engine/sprites/InterfaceFixture.h"
 
 namespace {

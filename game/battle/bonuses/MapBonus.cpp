@@ -1,4 +1,4 @@
-#include "game/world/map/MapBonus.h"
+#include "game/battle/bonuses/MapBonus.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/net/RealtimeClient.h"

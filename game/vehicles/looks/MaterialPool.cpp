@@ -1,4 +1,4 @@
-#include "game/world/quality/MaterialPool.h"
+#include "game/vehicles/looks/MaterialPool.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/MeshRenderer.h"

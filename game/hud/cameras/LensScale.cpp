@@ -1,4 +1,4 @@
-#include "game/world/decoration/LensScale.h"
+#include "game/hud/cameras/LensScale.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/LensFlare.h"

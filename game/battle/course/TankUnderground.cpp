@@ -1,4 +1,4 @@
-#include "game/world/map/TankUnderground.h"
+#include "game/battle/course/TankUnderground.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/SceneObject.h"

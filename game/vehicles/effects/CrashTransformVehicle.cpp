@@ -1,4 +1,4 @@
-#include "game/world/map/CrashTransformVehicle.h"
+#include "game/vehicles/effects/CrashTransformVehicle.h"
 
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"

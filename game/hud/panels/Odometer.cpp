@@ -1,4 +1,4 @@
-#include "game/world/decoration/Odometer.h"
+#include "game/hud/panels/Odometer.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
