@@ -5,12 +5,12 @@
 
 #include "game/battle/course/BattleController.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/hud/voice/VoiceManager.h"
 #include "game/script/BattleScriptVerbs.h"
 #include "game/script/RandomHands.h"
 #include "game/script/ServiceScriptVerbs.h"
 #include "game/script/StateReport.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/VoiceManager.h"
 
 // Each of these functions returns the reason why its line can't be done yet, or an empty text once it is done.
 using Words = const std::vector<std::string>&;

@@ -17,6 +17,7 @@
 #include "game/gui/windows/BravikSplashScreen.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/gui/windows/ServerChooser.h"
+#include "game/hud/voice/VoiceSwitcher.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/AvatarOption.h"
 #include "game/link/profile/DeviceSettings.h"
@@ -34,7 +35,6 @@
 #include "game/social/clans/ClansManager.h"
 #include "game/world/quality/QualityManager.h"
 #include "game/world/sound/MusicBox.h"
-#include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
             soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,

@@ -5,13 +5,13 @@
 #include "engine/device/Preferences.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/hud/voice/VoiceSwitcher.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/sound/MusicBox.h"
-#include "game/world/sound/VoiceSwitcher.h"
 
 SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,
             turretRotationSensitivityScrollbar, voiceDisabled, backwardInversion, turretControlTypeCheckbox, autoAimingTypeCheckbox,

@@ -4,10 +4,10 @@
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
+#include "game/hud/voice/VoiceDispatcher.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/tutorial/hangar/TutorialsController.h"
-#include "game/world/sound/VoiceDispatcher.h"
 
 void Tutorial::WhenWoken() {
     holder = object.Get<TutorialHolder>();

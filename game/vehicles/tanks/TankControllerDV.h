@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/vehicles/sound/DamageTakenVoiceHandler.h"
 #include "game/vehicles/tanks/TankController.h"
-#include "game/world/sound/DamageTakenVoiceHandler.h"
 
 class SmartWheelDV;
 

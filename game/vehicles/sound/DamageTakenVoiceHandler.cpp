@@ -1,4 +1,4 @@
-#include "game/world/sound/DamageTakenVoiceHandler.h"
+#include "game/vehicles/sound/DamageTakenVoiceHandler.h"
 
 #include <cmath>
 

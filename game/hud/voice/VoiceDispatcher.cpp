@@ -1,4 +1,4 @@
-#include "game/world/sound/VoiceDispatcher.h"
+#include "game/hud/voice/VoiceDispatcher.h"
 
 #include <stdexcept>
 
@@ -6,11 +6,11 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/hud/voice/VoiceManager.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/Weapon.h"
-#include "game/world/sound/VoiceManager.h"
 #include "rules/BonusType.h"
 
 SCENE_CLASS(VoiceDispatcher, Component)

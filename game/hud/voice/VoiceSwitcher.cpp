@@ -1,4 +1,4 @@
-#include "game/world/sound/VoiceSwitcher.h"
+#include "game/hud/voice/VoiceSwitcher.h"
 
 #include <algorithm>
 
@@ -7,11 +7,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
+#include "game/hud/voice/VoiceManager.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
-#include "game/world/sound/VoiceManager.h"
 
 SCENE_CLASS(VoiceSwitcher, Component)
 

@@ -4,9 +4,9 @@
 #include "engine/drawing/scene/Camera.h"
 #include "engine/objects/Frame.h"
 #include "game/hud/cameras/GroundCamera.h"
+#include "game/hud/voice/VoiceManager.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/sound/AudioDispatcher.h"
-#include "game/world/sound/VoiceManager.h"
 
 namespace {
 using enum VoiceEventKey;

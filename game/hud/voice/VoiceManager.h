@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
+#include "game/hud/voice/VoiceClip.h"
 #include "game/link/texts/Localizer.h"
-#include "game/world/sound/VoiceClip.h"
 
 struct VoiceLocale {
     Localizer::LocalizationLanguage language{};

@@ -1,4 +1,4 @@
-#include "game/world/sound/VoiceClip.h"
+#include "game/hud/voice/VoiceClip.h"
 
 #include <random>
 

@@ -1,4 +1,4 @@
-#include "game/world/sound/VoiceManager.h"
+#include "game/hud/voice/VoiceManager.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sound/AudioClip.h"
