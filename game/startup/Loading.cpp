@@ -29,7 +29,7 @@
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/services/analytics/AppsFlyerImpl.h"
-#include "game/world/sound/MusicBox.h"
+#include "game/sound/MusicBox.h"
 
 using ContentBundles::ContentBundleManager;
 

@@ -42,7 +42,6 @@ public:
     static bool BattleOptionsReceived() { return Instance && Instance->battleOptionsReceived; }  // the game server knows of the battle
 
     static std::string NetRoomVersion();  // players with different versions never meet
-    static std::string CurrentResourcesFolder();
     static std::string TemplateNamePrefix();
     static MapId CurrentMap();                                    // throws if the scene isn't a map
     static constexpr float MissileAimingDuration() { return 4; }  // seconds until a warplane's missile has locked on
@@ -56,6 +55,7 @@ public:
     void WhenDestroyed() override;
 
     // Spare: nothing calls these.
+    static std::string CurrentResourcesFolder();
     static std::string GetResourceFolderForGame(Game game);
     static constexpr bool IsStandAlone() { return false; }
 

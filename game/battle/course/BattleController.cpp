@@ -25,11 +25,11 @@
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/sound/MusicBox.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
-#include "game/world/sound/MusicBox.h"
 
 using Disconnect::BattleConnectManager;
 

@@ -18,8 +18,8 @@
 #include "game/options/GameDataEditions.h"
 #include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
+#include "game/sound/MusicBox.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/MusicBox.h"
 
 // Every device creates the objects of a battle itself. The call or event that asks for one contains its network id, which says who owns it.
 using Disconnect::BattleConnectManager;

@@ -33,8 +33,8 @@
 #include "game/shop/lots/Checkout.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/clans/ClansManager.h"
+#include "game/sound/MusicBox.h"
 #include "game/world/quality/QualityManager.h"
-#include "game/world/sound/MusicBox.h"
 
 SCENE_CLASS(Settings, HangarPage, tabs, pages, objectsOnlyForHandheldDevices, lblLanguage, lblPlayerId, musicVolumeScrollbar,
             soundVolumeScrollbar, nickSprite2dUiTextInput, nickChangePrice, btnChooseServer, btnAccountManagement, avatarAndFlagBtnGroup,

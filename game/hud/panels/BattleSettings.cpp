@@ -10,8 +10,8 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/sound/MusicBox.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/world/sound/MusicBox.h"
 
 SCENE_CLASS(BattleSettings, Component, wrapper, musicVolumeScrollbar, soundVolumeScrollbar, camToTankDistanceScrollbar,
             turretRotationSensitivityScrollbar, voiceDisabled, backwardInversion, turretControlTypeCheckbox, autoAimingTypeCheckbox,

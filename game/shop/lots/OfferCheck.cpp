@@ -17,9 +17,9 @@
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/sound/MusicBox.h"
 #include "game/vehicles/consumables/ItemKinds.h"
 #include "game/vehicles/looks/Sticker.h"
-#include "game/world/sound/MusicBox.h"
 #include "rules/Catalogues.h"
 
 namespace {

@@ -1,13 +1,11 @@
-#include "game/world/sound/MusicBox.h"
+#include "game/sound/MusicBox.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
-#include "game/battle/connection/GameManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/panels/BattleSettings.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/DeviceSettings.h"
@@ -88,20 +86,18 @@ void MusicBox::PickTrack() {
 }
 
 Routine MusicBox::LoadMusicAsset(std::string currentTrackName) {
-    // 1. Load the track. If it is missing, it isn't requested again in this scene.
+    // If the track is missing, it isn't requested again in this scene.
     const auto track =
         co_await ContentBundles::ContentBundleManager::LoadAssetAsync<AudioClip>(HelpTools::GameBundle("music"), currentTrackName);
     if (!track || track->Length() <= 0) {
-        DT::LogError("Can't find track {0} in assets bundle {1}!", currentTrackName, GameManager::CurrentResourcesFolder() + "/Music");
+        DT::LogError("Can't find track {0} in assets bundle {1}!", currentTrackName, ToString(GameData::CurInterface()) + "/Music");
         std::erase(currentSceneMusic, currentTrackName);
         co_return CallAfter(0, &MusicBox::PickTrack);  // when this routine has ended
     }
     isSounding = false;
     audioSource->Stop();
     audioSource->clip = track;
-
-    // 2. Play it. Every battle has a settings panel; without one, the track would wait for a call of Play.
-    if (GameData::IsHangarScene() || BattleSettings::Instance) Volume(DeviceSettings::MusicVolume());
+    Volume(DeviceSettings::MusicVolume());
 }
 
 float MusicBox::Volume() {
