@@ -91,7 +91,15 @@ void HangarVehicle::UnloadGeometry() {
 Task<> HangarVehicle::ChangeMaterials() {
     if (cts) cts->requested = true;
     cts = QualityManager::Token::Make();
-    return QualityManager::HangarVehicleMaterialsChanging(&object, DeviceSettings::GraphicsLevel(), cts, /*refreshCamo=*/true);
+    co_await QualityManager::HangarVehicleMaterialsChanging(&object, DeviceSettings::GraphicsLevel(), cts);
+    if (Alive()) RefreshCamo();
+}
+
+// Paints the camouflage onto the new materials.
+void HangarVehicle::RefreshCamo() {
+    if (!BodykitController) return;
+    BodykitController->RefreshDefaultMaterials();
+    BodykitController->RefreshCurrentMaterials();
 }
 
 void HangarVehicle::CamParams(Ref<HangarVehicleCamParams> value) {

@@ -42,6 +42,7 @@ private:
     Task<> LoadGeometry();
     void UnloadGeometry();
     Task<> ChangeMaterials();
+    void RefreshCamo();
     void OnQualityLevelChanged() { ChangeMaterials(); }
 
     void CorrectVehiclePosition(const Ref<SceneObject>& model);

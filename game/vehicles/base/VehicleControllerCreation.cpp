@@ -74,8 +74,10 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
         if (!Alive()) co_return;
         RefreshRenderers();
     }
-    co_await QualityManager::BattleVehicleMaterialsChanging(this, DeviceSettings::GraphicsLevel());
+    co_await QualityManager::BattleVehicleMaterialsChanging(&object, DeviceSettings::GraphicsLevel());
+    co_await NextFrame;
     if (!Alive()) co_return;
+    Dispatcher::Send(EventId::BattleVehicleMaterialsChanged, AboutPlayer{data->playerId});  // only then is its camouflage painted
     sounds->Begin();
 
     published->Begin();

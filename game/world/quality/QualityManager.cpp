@@ -4,7 +4,6 @@
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "engine/drawing/scene/QualityLevels.h"
 #include "engine/objects/Scenes.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
@@ -13,8 +12,6 @@
 #include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
-#include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/looks/BodykitController.h"
 #include "game/world/quality/MaterialSwitcher.h"
 
 SCENE_CLASS(QualityManager, Component)
@@ -45,26 +42,16 @@ Task<> QualityManager::ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts) 
     return MaterialsSetting(obj, DeviceSettings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
 }
 
-Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo) {
-    co_await MaterialsSetting(obj, graphicsLevel, cts, AllInOneFrame);
-    if (refreshCamo) RefreshCamo(obj);
+Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts) {
+    return MaterialsSetting(obj, graphicsLevel, cts, AllInOneFrame);
 }
 
-Task<> QualityManager::BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts) {
-    co_await MaterialsSetting(&vehicle->object, graphicsLevel, cts, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE);
-    co_await NextFrame;
-    if (vehicle) Dispatcher::Send(EventId::BattleVehicleMaterialsChanged, AboutPlayer{vehicle->data->playerId});
+Task<> QualityManager::BattleVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts) {
+    return MaterialsSetting(obj, graphicsLevel, cts, RENDERER_CHANGES_PER_FRAME_VEHICLE_BATTLE);
 }
 
 Task<> QualityManager::ChangeMaterialsInScene(MaterialQualityLevel qualityLevel) {
     for (const auto& renderer : Scenes::FindAll<MeshRenderer>()) co_await ChangeMaterials(renderer, qualityLevel);
-}
-
-void QualityManager::RefreshCamo(const Ref<SceneObject>& obj) {
-    const auto bodykit = obj ? obj->GetFirstBelow<BodykitController>() : Ref<BodykitController>();
-    if (!bodykit) return;
-    bodykit->RefreshDefaultMaterials();
-    bodykit->RefreshCurrentMaterials();
 }
 
 static bool Cancelled(const QualityManager::Token& cts) {

@@ -11,7 +11,6 @@
 class Material;
 class MaterialSwitcher;
 class MeshRenderer;
-class VehicleController;
 
 ENUM(MaterialQualityLevel, mobile_default, mobile_max, pc_max)
 
@@ -42,11 +41,9 @@ public:
     static void SetQualityLevel(int newLevel);
 
     static Task<> ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts = {});
-    static Task<> HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts, bool refreshCamo);
-    // Sends BattleVehicleMaterialsChanged at the end, even if the change was cancelled. Only then is the vehicle's camouflage painted.
-    static Task<> BattleVehicleMaterialsChanging(Ref<VehicleController> vehicle, GraphicsLevel graphicsLevel, Token cts = {});
+    static Task<> HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts);
+    static Task<> BattleVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts = {});
     static Task<> ChangeMaterials(Ref<MeshRenderer> renderer, MaterialQualityLevel qualityLevel);
-    static void RefreshCamo(const Ref<SceneObject>& obj);  // paints the camouflage onto the new materials
 
     static bool CheckMaterialNeedsReplacement(std::string materialName, const std::string& targetQualitySuffix);
     static std::string GetMaterialQualitySuffix(MaterialQualityLevel qualityLevel);
