@@ -20,6 +20,7 @@
 #include "game/peers/Peer.h"
 #include "game/sound/MusicBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/world/map/Map.h"
 
 // Every device creates the objects of a battle itself. The call or event that asks for one contains its network id, which says who owns it.
 using Disconnect::BattleConnectManager;
@@ -159,6 +160,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
 
 void BattleController::SetMainVehicle(const Ref<VehicleController>& vehicle) {
     if (!myVehicle) myVehicle = vehicle;
+    Map::MyVehicle = &myVehicle->object;
     myPlayerId = vehicle->data->playerId;
     myPlayerTeamId = vehicle->data->teamId;
     playerInBattle = true;

@@ -5,13 +5,11 @@
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
-#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
 #include "game/link/profile/DeviceSettings.h"
-#include "game/vehicles/base/VehicleController.h"
 #include "game/world/quality/QualityManager.h"
 
 SCENE_CLASS(Map, Component, outlineGrid, mapCenter, mapCollider, cameraClippingDistance, isDark)
@@ -52,11 +50,11 @@ void Map::OnBeforeReconnecting() {
 }
 
 Routine Map::OutOfMapGridFading() {
-    while (outlineGrid && BattleController::MyVehicle()) {
+    while (outlineGrid && MyVehicle) {
         // The grid appears at 0.84 of the way from the middle to the nearest side. Planes fly through it, and a brighter one would dazzle.
         constexpr float begins = 0.7f;  // squared
         constexpr float brightest = 0.65f;
-        const Vec3 away = BattleController::MyVehicle()->object.Position() - outlineGrid->object.Position();
+        const Vec3 away = MyVehicle->Position() - outlineGrid->object.Position();
         const float way = std::max(std::abs(away.x) / mapReach.x, std::abs(away.z) / mapReach.z);
         const float fade = std::clamp((way * way - begins) / (1 - begins), 0.f, brightest);
         SetActiveOutlineGrid(fade > 0);

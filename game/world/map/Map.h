@@ -7,6 +7,7 @@
 class Map : public Component {
 public:
     static inline Ref<Map> Instance;
+    static inline Ref<SceneObject> MyVehicle;  // set by BattleController
 
     static bool IsDark() { return Instance && Instance->isDark; }  // Nortage's vehicles switch their lights on
 

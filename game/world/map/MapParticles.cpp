@@ -3,10 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/drawing/scene/QualityLevels.h"
 #include "engine/models/Ground.h"
-#include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/options/GraphicsLevel.h"
-#include "game/vehicles/base/VehicleController.h"
+#include "game/world/map/Map.h"
 
 SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, cloudsColor, waterTrail, cameraParticles, water)
 
@@ -23,7 +22,7 @@ bool MapParticles::IsInWater(Vec3 point) const {
 
 void MapParticles::OnMainTankAppeared() {
     if (!cloudsTemplate || QualityLevels::Current() < static_cast<int>(GraphicsLevel::normalQuality)) return;
-    const auto effects = BattleController::MyVehicle()->object.Child("Body/Effects");
+    const auto effects = Map::MyVehicle->Child("Body/Effects");
     if (!effects) return;
 
     const auto clouds = cloudsTemplate->Copy(effects);
