@@ -5,7 +5,7 @@
 #include "engine/widgets/LayoutBox.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/gui/pages/HangarVisit.h"
+#include "game/link/profile/HangarVisit.h"
 
 using Bravik::ButtonsPanel::VerticalPanel;
 SCENE_CLASS(ScrollableVerticalPanel, VerticalPanel, scrollableArea, bottomMask)

@@ -4,12 +4,12 @@
 #include "engine/input/BackKey.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/gui/pages/ShowHideGUIPage.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/sound/AudioDispatcher.h"
 
 SCENE_RECORD(GUIPager::Page, name, awakeOnLoad, objects, queueablePage, template_, parentForInstantiating, allowCamRotationControl,

@@ -6,8 +6,8 @@
 #include "engine/widgets/CameraAnchor.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/pages/StateActiveChangeNotifier.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(HangarPage, Component, assignCameraToAnchors, m_wrapper)

@@ -47,6 +47,7 @@
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
 #include "game/social/networks/SocialSettings.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/sound/VoiceEventKey.h"
 #include "game/world/quality/ShadowPlane.h"
 
@@ -230,6 +231,10 @@ void HangarController::QuitGame(MessageBox::Answer answer) {
     }
     Host::CancelQuit();  // does nothing unless the game is quitting already
     GUIPager::Back();
+}
+
+void HangarController::PlaySound(const Shared<AudioClip>& clip) {
+    AudioDispatcher::PlayClip(clip);
 }
 
 void HangarController::NavigateToVipShop() {

@@ -6,8 +6,8 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/link/profile/HangarVisit.h"
 
 class ActivationScript;
 class BaseSprite;
@@ -24,6 +24,7 @@ public:
 
     static void NavigateToVipShop();
     static void QuitGame(MessageBox::Answer answer);
+    static void PlaySound(const Shared<AudioClip>& clip);
     void ShowUserInfo();
 
     void EnterBattle(MapId map);

@@ -1,6 +1,6 @@
 #include "game/foundation/events/Dispatcher.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/link/networks/SocialLogin.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/ProfileSections.h"

@@ -1,5 +1,4 @@
 #include "game/link/profile/ProfileSections.h"
-#include "game/gui/pages/HangarVisit.h"
 
 #include "engine/device/Log.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -12,6 +11,7 @@
 #include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/GameDataProfile.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"

@@ -9,15 +9,16 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/pages/IActivated.h"
 #include "game/gui/windows/TellPlayer.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
 #include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/progress/rewards/GameDataRewards.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(DailyBonusPage, HangarPage, factory, header, header_firstStringColor, header_playEverydayColor, header_gameNameColor,
             header_toGetBonusColor, toggleButtonsActivator, OnTakeBonusClick, OnClick)
@@ -78,7 +79,7 @@ void DailyBonusPage::EndWaiting() {
 void DailyBonusPage::OnTaken() {
     EndWaiting();
     GUIPager::ToMainMenu();
-    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
+    AudioDispatcher::PlayClip(HangarVisit::current->buyingSound);
     Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(ProfileInfo::dailyBonusDay));
 }
 

@@ -9,10 +9,10 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/networks/SocialLogin.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -23,6 +23,7 @@
 #include "game/options/GameDataEditions.h"
 #include "game/options/MiscToolsNumbers.h"
 #include "game/progress/rewards/GameDataRewards.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(LevelUpAward, Component, sprCurrency, sprFuel, levelUpAwardValue, lblHeader, badge, lblLevel, newLevelSound, okBtn, lblOk,
             OnButtonClick)
@@ -79,7 +80,7 @@ void LevelUpAward::BeforeActivation() {
 
 void LevelUpAward::ShowLevel(int level) {
     if (lblLevel) lblLevel->text = std::to_string(level);
-    HangarVisit::PlaySound(newLevelSound);
+    AudioDispatcher::PlayClip(newLevelSound);
 }
 
 // All three gifts of a level are credited together, on the last tap.
@@ -145,6 +146,6 @@ Task<bool> LevelUpAward::Claim(std::string path) {
     if (!Alive()) co_return false;
     isSaving = false;
     okBtn->object.Get<ActivatedUpDownButton>()->Activated(true);
-    answer->HaveErrors ? TellFailure(*answer) : HangarVisit::PlaySound(HangarVisit::current->buyingSound);
+    answer->HaveErrors ? TellFailure(*answer) : AudioDispatcher::PlayClip(HangarVisit::current->buyingSound);
     co_return !answer->HaveErrors;
 }

@@ -13,7 +13,7 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
@@ -22,6 +22,7 @@
 #include "game/progress/rewards/GameDataRewards.h"
 #include "game/progress/wheel/RoulettItem.h"
 #include "game/progress/wheel/WheelRecord.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(FortunePage, HangarPage, roulettFactory, roulettSprite, swipeUIItem, tabs, pages, awardWindowSprite, roulettLock, btnTakeAward,
             awardWindowText, roulettLockText, roulettLockTime, lblUseNumber, tickSound, prizeSound, minSwipeDistance,
@@ -115,7 +116,7 @@ void FortunePage::TurnTo(float degrees) {
     const auto underPointer = [](float at) { return std::lround(at / RoulettItem::sectorAngle) % RoulettItem::sectors; };
     const float before = std::exchange(angle, degrees - 360 * std::floor(degrees / 360));
     roulettSprite->pose.rotation = Quat::Euler(0, 0, angle);
-    if (state != Stop && underPointer(before) != underPointer(angle)) HangarVisit::PlaySound(tickSound);
+    if (state != Stop && underPointer(before) != underPointer(angle)) AudioDispatcher::PlayClip(tickSound);
 }
 
 void FortunePage::PlanBraking() {
@@ -151,7 +152,7 @@ void FortunePage::Halt() {
     if (std::exchange(state, Stop) != Deceleration) return;
     TurnToTarget();
     if (!WheelRecord::IsAwardObtained()) {
-        HangarVisit::PlaySound(prizeSound);
+        AudioDispatcher::PlayClip(prizeSound);
         Select(Tab::Award);
     }
     UpdateElements();
@@ -191,7 +192,7 @@ Task<> FortunePage::TakeAward() {
     if (!Alive()) co_return;
     btnTakeAward->Activated(true);
     if (!isTaken) co_return;
-    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
+    AudioDispatcher::PlayClip(HangarVisit::current->buyingSound);
     Select(Tab::Roulett);
 }
 

@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
@@ -15,6 +15,7 @@
 #include "game/shop/bank/Bank.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/Checkout.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(BodyKitShop, ShopPage)
 
@@ -135,11 +136,11 @@ void BodyKitShop::Request(const char* path, int id, const Handler<>& lock, const
 }
 
 void BodyKitShop::OnRentSuccess(BodykitData&) {
-    HangarVisit::PlaySound(HangarVisit::current->moduleInstallSound);
+    AudioDispatcher::PlayClip(HangarVisit::current->moduleInstallSound);
 }
 
 void BodyKitShop::OnInstallSuccess(BodykitData&) {
-    HangarVisit::PlaySound(HangarVisit::current->moduleInstallSound);
+    AudioDispatcher::PlayClip(HangarVisit::current->moduleInstallSound);
 }
 
 void BodyKitShop::OnRentFailed(const Http::Response& response, BodykitData&) {

@@ -7,15 +7,16 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/lists/Factory.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/gui/windows/TellPlayer.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/consumables/ConsumableKitInfo.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/lots/DiscountRenderer.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ConsumableKitInfoPage, HangarPage, factory, lblTitle, discountRenderer, vipObjects, btnBuy, btnCancel)
 
@@ -77,5 +78,5 @@ void ConsumableKitInfoPage::Buy(int kitId) {
 void ConsumableKitInfoPage::OnAnswer(bool isBought, const Http::Response& response) {
     if (!isBought) return TellFailure(response);
     if (IsActive()) GUIPager::Back();  // the player may already have left the page
-    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
+    AudioDispatcher::PlayClip(HangarVisit::current->buyingSound);
 }

@@ -1,7 +1,7 @@
 #include "game/shop/lots/Checkout.h"
 
 #include "engine/web/WebForm.h"
-#include "game/gui/pages/HangarVisit.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"

@@ -9,9 +9,10 @@
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/options/GameDataClock.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
 
@@ -134,7 +135,7 @@ void ShopPage::OnItemSelected() {
     RewindToSelectedToggle();
     if (!IsInShop()) return;
     SetupActionBox();
-    HangarVisit::PlaySound(SelectSound());
+    AudioDispatcher::PlayClip(SelectSound());
 }
 
 // Scrolls the cell to the middle of the screen, as far as the strip allows.

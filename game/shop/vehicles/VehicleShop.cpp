@@ -3,10 +3,10 @@
 #include "engine/data/SceneClass.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/windows/TellPlayer.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/GameDataEditions.h"
@@ -15,6 +15,7 @@
 #include "game/shop/bank/VIPManager.h"
 #include "game/shop/lots/Checkout.h"
 #include "game/shop/lots/SaleSticker.h"
+#include "game/sound/AudioDispatcher.h"
 
 SCENE_CLASS(VehicleShop, ShopPage)
 
@@ -164,7 +165,7 @@ void VehicleShop::Request(const char* path, const ActionBoxClick& click, const H
 }
 
 void VehicleShop::Bought(int id) {
-    HangarVisit::PlaySound(HangarVisit::current->buyingSound);
+    AudioDispatcher::PlayClip(HangarVisit::current->buyingSound);
     Dispatcher::Send(EventId::VehicleBought, EventInfo_I(id));
     LogBuying(GAEvent::Action::Bought, id);
 }

@@ -2,9 +2,9 @@
 
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/link/networks/Player.h"
+#include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"

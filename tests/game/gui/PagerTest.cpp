@@ -5,10 +5,10 @@
 #include "engine/objects/Frame.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/gui/pages/HangarVisit.h"
 #include "game/gui/pages/IQueueablePage.h"
 #include "game/link/analytics/GoogleAnalytics.h"
 #include "game/link/profile/HangarEvents.h"
+#include "game/link/profile/HangarVisit.h"
 
 namespace {
 struct QueuedPage : Component, IQueueablePage {

@@ -7,8 +7,8 @@ class AudioClip;
 class InterfaceCamera;
 class ObjectRenderer;
 
-// The hangar as its pages know it: whether the player is there, what they are waiting for, and what all pages use. HangarController, which
-// opens these pages, derives from this class.
+// The hangar as the profile and its pages know it: whether the player is there, what they are waiting for, and what all pages use.
+// HangarController, which opens these pages, derives from this class.
 class HangarVisit : public Component {
 public:
     static inline Ref<HangarVisit> current;  // null in other scenes, and until the game server's data have arrived
@@ -37,7 +37,6 @@ public:
     Ref<ObjectRenderer> mainMenuBottomPanelRenderer;  // the columns at the screen's sides end above it
 
     Shared<AudioClip> tankSelectSound, patternSelectSound, decalSelectSound, buyingSound, moduleInstallSound;
-    static void PlaySound(const Shared<AudioClip>& clip);  // null: no sound
 
 protected:
     static inline bool firstHangarEnter = true;
