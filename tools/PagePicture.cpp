@@ -18,8 +18,8 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/Widgets.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "tools/OpenResources.h"
 
 static std::string ReadFile(const std::filesystem::path& file) {

@@ -5,8 +5,8 @@
 #include "engine/host/Screen.h"
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 
 SCENE_CLASS(Fullscreen, Component, fullscreenLabelAgent, ChangeState, GoWindow, GoFullscreen)
 

@@ -9,7 +9,7 @@
 #include "engine/widgets/LayoutBox.h"
 #include "engine/widgets/ScrollableArea.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "game/sound/AudioDispatcher.h"
 
 SCENE_RECORD(PanelSwitch::PanelOpts, key, plainLabel, localeLabelKey, secondLabel, hideOnOpen, hideAdvancedPanelsOnOpen, isHided)

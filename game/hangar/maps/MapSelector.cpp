@@ -7,7 +7,6 @@
 #include "engine/widgets/ToggleButton.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pictures/AtlasesManager.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/gui/windows/WaitingIndicatorBase.h"
@@ -15,6 +14,7 @@
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
 #include "game/link/profile/ProfileOperations.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "game/link/texts/Localizer.h"
 
 SCENE_CLASS(MapSelector, Component, mapNameLabels, mapPreviewSprites, locker, disablerScript, mapLevelWrapper, fuelRequiredWrapper,

@@ -5,9 +5,9 @@
 #include "engine/widgets/BoxCollider2D.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/Format.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "game/shop/vehicles/FreeVehicleDetailsPage.h"
 
 SCENE_CLASS(FreeVehicleItem, FactoryClickableItem, lblGain, hint)

@@ -4,7 +4,7 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/foundation/tools/DT.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "game/link/texts/Localizer.h"
 
 SCENE_CLASS(ContextMenuItem, Component, textMesh, uiItem)

@@ -3,7 +3,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 
 SCENE_RECORD(Tanks::Models::MoneyIcon, sprMoney)
 SCENE_RECORD(Tanks::Models::AwardForPlace, awardContainer, awardPlace, awardAmount, moneyIcon)

@@ -3,9 +3,9 @@
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/Format.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/link/requests/JsonPrefs.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "game/link/texts/Localizer.h"
 #include "game/social/networks/GameDataSocial.h"
 

@@ -7,11 +7,11 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/ClickableItem.h"
 #include "engine/widgets/ScrollableArea.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/layout/Layout.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/lists/ScrollableVerticalPanel.h"
 #include "game/gui/pages/PanelSwitch.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 #include "tests/game/link/Texts.h"
 
 // Widgets that place the parts of a page: rows, columns, and panels that share a place.

@@ -12,13 +12,13 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/labels/Counter.h"
-#include "game/gui/labels/LabelLocalizationAgent.h"
 #include "game/gui/labels/ProgressBar.h"
 #include "game/gui/layout/StretchImageByText.h"
 #include "game/gui/pages/ActivationScript.h"
 #include "game/gui/pages/GUIController.h"
 #include "game/gui/tweens/ScaleTween.h"
 #include "game/gui/tweens/Tweens.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 
 namespace {
 struct Widgets : testing::Test, Tracked {

@@ -1,4 +1,4 @@
-#include "game/gui/labels/LabelLocalizationAgent.h"
+#include "game/link/texts/LabelLocalizationAgent.h"
 
 #include <regex>
 
