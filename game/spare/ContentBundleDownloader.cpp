@@ -9,6 +9,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "game/foundation/tools/Format.h"
+#include "game/gui/windows/MessageBox.h"
 #include "game/link/bundles/BundleUtility.h"
 
 using namespace ContentBundles;
@@ -60,6 +61,7 @@ Routine ContentBundleDownloader::Start() {
         isManifestOutdated = true;
     }
     FinishSetUp(/*isUsable=*/m_isLocalAssetsGood);
+    if (HasFailed()) MessageBox::Show(MessageBox::Type::Critical, "Can't download game assets.");  // its answer ends the game
 }
 
 // The manifest is downloaded last, so that it never lists files that an interrupted download has missed. The old list of sizes is removed

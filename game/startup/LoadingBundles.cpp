@@ -22,7 +22,6 @@ Task<bool> FillCache() {
     const auto holder = SceneObject::Create("ContentBundleCacher");
     holder->KeepAcrossScenes();
     const auto cacher = holder->Add<ContentBundles::ContentBundleCacher>();
-    cacher->quitsOnFailure = false;
 
     BravikSplashScreen::IsBundlesLoaded = false;
     const double start = Now::time;

@@ -9,13 +9,12 @@
 #include "engine/device/Log.h"
 #include "game/foundation/tools/Json.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/gui/windows/MessageBox.h"
 #include "game/link/bundles/BundleUtility.h"
 #include "game/link/bundles/ContentBundleManager.h"
 
 using ContentBundles::ContentBundleDownloaderAbstract;
 
-SCENE_CLASS(ContentBundleDownloaderAbstract, Component, m_maxConcurentDownloads, quitsOnFailure)
+SCENE_CLASS(ContentBundleDownloaderAbstract, Component, m_maxConcurentDownloads)
 
 namespace {
 constexpr float DELAY_BETWEEN_DOWNLOADS = 1;  // real seconds
@@ -97,7 +96,6 @@ void ContentBundleDownloaderAbstract::FinishSetUp(bool isUsable) {
     hasFailed = !m_isLoading && !isUsable;
     m_initDone = !hasFailed;
     m_isDone = m_initDone && !m_isLoading;
-    if (hasFailed && quitsOnFailure) MessageBox::Show(MessageBox::Type::Critical, "Can't download game assets.");
 }
 
 void ContentBundleDownloaderAbstract::EachFrame() {

@@ -14,7 +14,6 @@ namespace ContentBundles {
 class ContentBundleDownloaderAbstract : public Component {
 public:
     int m_maxConcurentDownloads = 3;
-    bool quitsOnFailure = true;  // ends the game with a message; off if the owner can go on with other content
 
     bool IsDone() const { return m_isDone; }
     bool IsLoading() const { return m_isLoading; }                     // there was something to download

@@ -73,7 +73,6 @@ struct BundleHost : testing::Test {
     template <class T>
     Ref<T> Fetched() {
         const auto downloader = SceneObject::Create("Downloader")->Add<T>();
-        downloader->quitsOnFailure = false;
         EXPECT_TRUE(Await([&] { return downloader->IsDone() || downloader->HasFailed(); }));
         return downloader;
     }
@@ -266,6 +265,7 @@ TEST_F(BundleHost, WarmingTheCacheFetchesAllThatItLacksAndEndsThoughOneFails) {
 TEST_F(BundleHost, TheMirrorFollowsTheHostAndServesWithoutIt) {
     EXPECT_TRUE(Fetched<ContentBundleDownloader>()->HasFailed());
     EXPECT_TRUE(log.Has(Log::Level::Error, "404 Not Found"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "Can't download game assets."));  // the message, which has no window here
     Publish({{"a", "one"}, {"deep/b", "two"}});
     const fs::path mirror = Fetched<ContentBundleDownloader>()->AssetsPath() / "Linux";
     EXPECT_EQ(FilesOnDevice(), 4);  // the manifest, its list of sizes and the two bundles
