@@ -152,6 +152,12 @@ Task<> HangarController::RealStart() {
     }
 }
 
+void HangarController::Reload() {
+    IsHangarReloadRequired = true;
+    BravikSplashScreen::SetActiveWaitingIndicator(false);  // a page that showed it ends with this scene, and can't hide it any more
+    SceneChange::LoadScene(GameData::HangarSceneName());
+}
+
 void HangarController::CloseStart() {
     BravikSplashScreen::SetActiveWaitingIndicator(false);
     FirstEnter() ? EnterNickName::Instance->PopUpNicknameWindow() : GUIPager::SetActivePage("MainMenu");

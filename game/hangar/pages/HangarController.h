@@ -26,6 +26,7 @@ public:
     static void QuitGame(MessageBox::Answer answer);
     static void PlaySound(const Shared<AudioClip>& clip);
     void ShowUserInfo();
+    void Reload() override;
 
     void EnterBattle(MapId map);
     static UserVehicle GetVehicleForBattle();

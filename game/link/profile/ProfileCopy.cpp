@@ -2,8 +2,6 @@
 #include "engine/objects/Scenes.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/EnumExtensions.h"
-#include "game/gui/windows/BravikSplashScreen.h"
-#include "game/gui/windows/SceneChange.h"
 #include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/HangarEvents.h"
 #include "game/link/profile/HangarVisit.h"
@@ -173,11 +171,8 @@ void NotifyAboutChanges(bool vehiclesChanged) {
     // VIP players have their own hangar, so a change of that status reloads it. Logging in to another account reloads it, too, because it
     // still shows the previous player's leaderboards, friends, messages and consumables.
     const bool isOtherPlayer = std::exchange(hasPlayerChanged, false);
-    if (HangarVisit::IsReady() && !HangarVisit::IsLeft() && (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName())) {
-        HangarVisit::IsHangarReloadRequired = true;
-        BravikSplashScreen::SetActiveWaitingIndicator(false);  // a page that showed it ends with this scene, and can't hide it any more
-        return SceneChange::LoadScene(GameData::HangarSceneName());
-    }
+    if (HangarVisit::IsReady() && !HangarVisit::IsLeft() && (isOtherPlayer || Scenes::ActiveName() != GameData::HangarSceneName()))
+        return HangarVisit::current->Reload();
 
     Dispatcher::Send(EventId::ProfileMoneyChange, Money{gold, silver});
     if (vehiclesChanged) Dispatcher::Send(EventId::ShopInfoLoadedFromServer);
