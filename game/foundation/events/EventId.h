@@ -121,7 +121,7 @@ ENUM(EventId,
      // EventInfo_IIIV
      SecondaryWeaponUsed = 600,  // SecondaryShot
      // EventInfo_S
-     ShowNextPage = 700,
+     ShowNextPage = 700,            // the hangar's page to open
      NetDisconnectWithCause = 701,  // cause, for developers
      // EventInfo_B
      NowImMaster = 900,                           // true if this player created the room, false if they have taken over from another master

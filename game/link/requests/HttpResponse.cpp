@@ -2,8 +2,8 @@
 
 #include "engine/device/Log.h"
 #include "engine/net/Digest.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/Format.h"
-#include "game/gui/pages/GUIPager.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/GameData.h"
@@ -104,7 +104,7 @@ void Http::Response::React() const {
     if (ServerError == Error::PlayerUnknownToken) return GameData::QuitGame();  // only a new start gets another token
     if (ServerError == Error::PlayerEulaNotAccepted) {
         ProfileInfo::EULA = false;
-        GUIPager::SetActivePage("EULAInfoPage");
+        Dispatcher::Send(EventId::ShowNextPage, EventInfo_S("EULAInfoPage"));
     }
     Log::Warning(error);
     if (Data()->contains("banned")) GameData::QuitGame();

@@ -62,7 +62,7 @@ TEST_F(Requests, TellEachWayToFail) {
         {{"<html>", 503, ""}, Error::InternalServerError, "503"},
     };
     ProfileInfo::EULA = true;
-    Log::MayTell({"Back at noon", "GUIPager.SetActivePage(), Instance == null"});
+    Log::MayTell({"Back at noon"});
     for (const auto& [answer, code, error] : cases) {
         const auto response = AskFor(answer);
         EXPECT_TRUE(response->HaveErrors) << answer.body;
