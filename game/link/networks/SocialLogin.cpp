@@ -3,7 +3,7 @@
 #include "engine/device/Device.h"
 #include "game/link/networks/SocialService.h"
 
-Event<> SocialLogin::OnLastInviteChanged;
+Event<> SocialLogin::OnLastInviteChanged, SocialLogin::OnLoginRequired;
 
 ISocialService& SocialLogin::GetSocialService() {
     static SocialService loggedOut;

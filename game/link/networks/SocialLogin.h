@@ -17,6 +17,7 @@ public:
     static bool IsWebPlatform();  // the game runs inside a network's page
 
     static Event<> OnLastInviteChanged;  // the fuel for inviting friends has become available, or no longer is
+    static Event<> OnLoginRequired;      // a player who is logged out wants to share something
 
 protected:
     static inline SocialPlatform platform = SocialPlatform::Undefined;

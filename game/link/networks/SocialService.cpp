@@ -1,7 +1,7 @@
 #include "game/link/networks/SocialService.h"
 
-#include "game/gui/pages/GUIPager.h"
+#include "game/link/networks/SocialLogin.h"
 
 void SocialService::OpenSettingsSocialTab() {
-    if (GUIPager::Instance) GUIPager::SetActivePage("LinkAccountPage", {.AddToHistory = false});
+    SocialLogin::OnLoginRequired();
 }

@@ -11,7 +11,6 @@
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/layout/UniAligner.h"
 #include "game/gui/pages/GUIPager.h"
-#include "game/link/networks/SocialService.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/social/accounts/LinkAccountPageGroupItem.h"
@@ -25,7 +24,7 @@ SCENE_CLASS(LinkAccountPage, HangarPage, loginItemViewTemplate, logoutItemViewTe
             loginStateSpecificObjects, OpenPage, Close, OnBtnOpenGameAccountPageClick)
 
 void LinkAccountPage::OpenPageStatic() {
-    SocialService::OpenSettingsSocialTab();  // despite its name, opens this page
+    GUIPager::SetActivePage("LinkAccountPage", {.AddToHistory = false});
 }
 
 void LinkAccountPage::Close() {
@@ -34,6 +33,10 @@ void LinkAccountPage::Close() {
 
 void LinkAccountPage::OnBtnOpenGameAccountPageClick() {
     GUIPager::SetActivePage("GameAccount");
+}
+
+void LinkAccountPage::Create() {
+    SocialLogin::OnLoginRequired += {this, &LinkAccountPage::OpenPage};
 }
 
 void LinkAccountPage::Init() {

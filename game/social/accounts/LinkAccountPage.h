@@ -28,13 +28,12 @@ public:
     Ref<SlicedSprite> rewardMoneyIcon;
     Ref<ActivatedUpDownButton> loginStateSpecificObjects;  // on while the player is linked
 
+    void OpenPage() { OpenPageStatic(); }
     void Close();
     void OnBtnOpenGameAccountPageClick();
 
-    // Spare: nothing calls this.
-    void OpenPage() { OpenPageStatic(); }
-
 protected:
+    void Create() override;
     void Init() override;
     void Show() override { Initialize(); }  // logins and groups can change while the page is hidden
     void ProfileChanged() override { UpdateRewardAndInstructions(); }
