@@ -29,7 +29,7 @@ struct Edition {
 
     struct Battle {
         HasBots bots;
-        float tankSpeedRatio;  // a TankController's speed in the catalogue, divided by this, is metres a second; 0 in editions without one
+        float tankSpeedRatio;  // a TankController's speed in the catalogue, divided by this, is its MaxSpeed; 0 in editions without one
         float hearing;         // metres; sounds farther from the camera aren't played
         // Metres above a destroyed vehicle at which its bonus appears. Where nobody flies, the bonus then settles on the ground.
         float dropHeight;

@@ -13,14 +13,12 @@
 #include "game/options/GameDataEditions.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
-#include "game/vehicles/tanks/TankControllerNG.h"
 #include "game/world/crash/CrashTriggerBase.h"
 
 // Assumes the best modules and the strongest boost, because only its owner says which ones it has.
 static float TopSpeed(VehicleController& vehicle) {
-    const float unit = dynamic_cast<TankControllerNG*>(&vehicle) ? TankControllerNG::kmHPerMetreASecond : 1;
     const float most = VehicleLimits::Of(vehicle.id).speed;  // infinite without a catalogue
-    return (std::isfinite(most) ? most : vehicle.MaxSpeedPure()) / vehicle.SpeedRatio() / unit;
+    return vehicle.MetresASecond(std::isfinite(most) ? most : vehicle.MaxSpeedPure());
 }
 
 Place& Place::Of(VehicleController& vehicle) {

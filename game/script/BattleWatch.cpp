@@ -120,7 +120,7 @@ void BattleWatch::CheckDriver(VehicleController& bot, Record& record) {
 }
 
 void BattleWatch::CheckPilot(VehicleController& bot, Record& record) {
-    const float circleRadius = std::max(bot.MaxSpeed() * secondsAcrossCircle, pinRadius);
+    const float circleRadius = std::max(bot.TopSpeed() * secondsAcrossCircle, pinRadius);
     if (GetsTooLong(record.pinned, IsHeld(bot, record.anchor, circleRadius), longestCircling))
         DT::LogError("{0} flies in circles at {1}", record.name, Text(record.place));
 

@@ -30,7 +30,7 @@ static std::string PageIsOpen(Words words) {
 static std::string IsDriving(Words) {
     constexpr float walkingPace = 1.5f;  // metres a second
     const auto vehicle = BattleController::MyVehicle();
-    return vehicle && vehicle->CurrentSpeed() > walkingPace ? "" : "the player's vehicle doesn't drive forward";
+    return vehicle && vehicle->ForwardSpeed() > walkingPace ? "" : "the player's vehicle doesn't drive forward";
 }
 
 static std::string IsReloading(Words) {

@@ -50,7 +50,7 @@ static float TurningPenalty(VehicleController& me, SceneObject& target) {
     const bool hovers = flight && flight->minSpeed == 0;
     if (hovers || target.Get<VehicleController>()) return 0;
 
-    const float radius = std::abs(me.CurrentSpeed()) / me.object.Get<RigidBody>()->fastestSpin;
+    const float radius = std::abs(me.ForwardSpeed()) / me.object.Get<RigidBody>()->fastestSpin;
     const Vec3 seen = me.object.World().DirectionInside(target.Position() - me.object.Position());
     const float aside = std::hypot(seen.x, seen.y);
     return std::hypot(aside - radius, seen.z) < radius ? unreachable : radius * std::atan2(aside, seen.z);

@@ -146,7 +146,7 @@ Vec3 AircraftBotAI::AvoidScenery(Vec3 direction) {
     constexpr float foresight = 3, escapeTime = 1;  // seconds
     static const uint32_t scenery = Layers::Mask({"Terrain", "Default"});
     const Vec3 nose = ThisVehicle->object.Rotation().Forward();
-    if (const auto hit = Physics::Ray(Position(), nose, ThisVehicle->CurrentSpeed() * foresight, scenery, Physics::Triggers::Ignored)) {
+    if (const auto hit = Physics::Ray(Position(), nose, ThisVehicle->ForwardSpeed() * foresight, scenery, Physics::Triggers::Ignored)) {
         escape = (ProjectOnPlane(nose, hit.normal).Normalised() + hit.normal).Normalised();
         escapesUntil = Now::time + escapeTime;
     }

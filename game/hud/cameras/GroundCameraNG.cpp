@@ -15,10 +15,10 @@ void GroundCameraNG::BeginView() {
 
 // At top speed the camera trails every vehicle, fast or slow, by the same distance.
 Vec3 GroundCameraNG::FollowPlace() {
-    constexpr float lag = 7;      // metres
-    constexpr float slowest = 1;  // metres a second, because an effect can reduce a vehicle's top speed to 0
+    constexpr float lag = 1.9444445f;  // metres
+    constexpr float slowest = 0.28f;   // metres a second, because an effect can reduce a vehicle's top speed to 0
     const Vec3 place = GroundCamera::FollowPlace();
-    const float seconds = lag / std::max(vehicleInView->MaxSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
+    const float seconds = lag / std::max(vehicleInView->TopSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);
     camPos.y = height;
     return camPos;

@@ -209,12 +209,8 @@ Vec3 VehicleController::LocalAngularVelocity() const {
 }
 
 float VehicleController::CurrentSpeedRatio() const {
-    const float fastest = MaxSpeed();
+    const float fastest = TopSpeed();
     return fastest > 0 ? LocalVelocity().z / fastest : 0;
-}
-
-float VehicleController::MaxSpeed() const {
-    return MaxSpeedPure() / SpeedRatio();
 }
 
 // The game server may replace the ratios of each kind.

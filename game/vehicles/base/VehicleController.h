@@ -185,10 +185,14 @@ public:
     Vec3 AngularVelocity() const;
     Vec3 LocalVelocity() const;
     Vec3 LocalAngularVelocity() const;
+    virtual float ForwardSpeed() const { return CurrentSpeed(); }  // metres a second; negative: backwards
+    float TopSpeed() const { return MetresASecond(MaxSpeedPure()); }
+    virtual float MetresASecond(float catalogueSpeed) const { return catalogueSpeed / SpeedRatio(); }
+    float CurrentSpeedRatio() const;  // -1 to 1
+    // The same two speeds, but Nortage's car has them in kilometres an hour. Code for any vehicle uses those above.
     virtual float CurrentSpeed() const { return LocalVelocity().z; }
-    virtual float CurrentSpeedRatio() const;        // -1 to 1
-    float MaxSpeed() const;                         // metres a second; in Nortage, this and CurrentSpeed are in km/h
-    float SpeedRatio() const;                       // the catalogue's speed that equals one metre a second
+    float MaxSpeed() const { return MaxSpeedPure() / SpeedRatio(); }
+    float SpeedRatio() const;                       // the catalogue's speed, divided by this, is MaxSpeed
     float OdometerRatio() const;                    // how far the odometer advances in a metre
     virtual float SpeedRatioLegacy() const = 0;     // default of its kind, for when the game server sets none
     virtual float OdometerRatioLegacy() const = 0;  // likewise

@@ -142,8 +142,10 @@ Ref<SceneObject> TankControllerNG::ShotPointATGW() {
 
 // ---- Driving
 
-float TankControllerNG::CurrentSpeedRatio() const {
-    return ProjectileTankController::CurrentSpeedRatio() * kmHPerMetreASecond;  // the base class divides metres a second by MaxSpeed
+constexpr float kmHPerMetreASecond = 3.6f;
+
+float TankControllerNG::MetresASecond(float catalogueSpeed) const {
+    return ProjectileTankController::MetresASecond(catalogueSpeed) / kmHPerMetreASecond;
 }
 
 void TankControllerNG::IsRotateOnPlace(bool value) {
@@ -151,7 +153,7 @@ void TankControllerNG::IsRotateOnPlace(bool value) {
 }
 
 void TankControllerNG::CalcCachedSpeedLimitValues() {
-    const float maxVelocity = MaxSpeed() / kmHPerMetreASecond, dragStartVelocity = maxVelocity * 0.8f;
+    const float maxVelocity = TopSpeed(), dragStartVelocity = maxVelocity * 0.8f;
     const float share = isRotateOnPlace ? 0.1f : 1;  // of the squares: on the spot a third of its top speed is enough
     sqrDragStartVelocity = dragStartVelocity * dragStartVelocity * share;
     sqrDragVelocityRange = maxVelocity * maxVelocity * share - sqrDragStartVelocity;
@@ -223,7 +225,7 @@ void TankControllerNG::DriveWheels() {
 void TankControllerNG::SlipOff() {
     constexpr float turning = 0.008f;  // radians for each metre and each degree of its steering; about as sharp as without obstacles
     constexpr float crawl = 3;         // metres a second on its belly
-    const float wanted = MaxSpeed() / kmHPerMetreASecond * YAxisControl();
+    const float wanted = TopSpeed() * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
     spin.y = wanted * steering * turning;
     const bool isHeld = footing.SlipOff(velocity, spin.y, wanted);

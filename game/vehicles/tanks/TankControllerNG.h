@@ -5,12 +5,10 @@
 
 class NetworkPose;
 
-// The armoured car of the edition Nortage. It drives on sprung wheels, which the motor turns and the driver steers. Its MaxSpeed is in
-// kilometres an hour. The NetworkPose on the same object sends its pose; its own stream has the rest.
+// The armoured car of the edition Nortage. It drives on sprung wheels, which the motor turns and the driver steers. The NetworkPose on the
+// same object sends its pose; its own stream has the rest.
 class TankControllerNG : public ProjectileTankController {
 public:
-    static constexpr float kmHPerMetreASecond = 3.6f;
-
     // ---- What its template sets
     std::string shellTemplateName = "Shell_1";
     Shared<AudioClip> machinegunReloadingSound, agsReloadingSound, atgwReloadingSound;
@@ -45,8 +43,9 @@ public:
 
     // ---- Driving
     void MovePlayer() override;
+    float ForwardSpeed() const override { return speed; }
+    float MetresASecond(float catalogueSpeed) const override;
     float CurrentSpeed() const override { return speedKmH; }
-    float CurrentSpeedRatio() const override;
     float TurretAxisControl() override;
     bool IsRotateOnPlace() const { return isRotateOnPlace; }  // it turns slowly on the spot, with its wheels at twice the lock
     void IsRotateOnPlace(bool value);
