@@ -61,10 +61,8 @@ public:
 protected:
     // This device runs the bot from now on, because it has created the bot or has become the master.
     void ReanimateBot() override {
-        const float mass = this->rb->mass;
         TakeBrain<Brain>();
         Vehicle::ReanimateBot();
-        if (std::exchange(hasRunHere, true)) this->rb->mass = mass;  // Vehicle::ReanimateBot multiplies the mass by 100 each time
         isRunHere = true;
     }
 
@@ -72,7 +70,7 @@ protected:
 
 private:
     const double madeAt = Now::time;
-    bool isRunHere = false, hasRunHere = false;
+    bool isRunHere = false;
 
     template <class Kind>
     void TakeBrain() {

@@ -11,17 +11,9 @@ Task<> TankBotControllerNG::OnNetInstantiate(Ref<NetworkView> view) {
     if (!Alive()) co_return;
     m_lastIsMine = IsMine();
     OwnershipChanged();  // the master may have changed while it was set up
-    rb->mass *= 2.5f;
     engineTorque *= 1.5f;
     stabilitySpeed = 1200;  // it hardly ever tips over
     rotationSpeedQualifier *= 1.5f;
-}
-
-// Other bots get a hundred times their mass, so that no player can push them aside. These cars' motors couldn't move that.
-void TankBotControllerNG::ReanimateBot() {
-    const float mass = rb->mass;
-    ProjectileTankBotController::ReanimateBot();
-    rb->mass = mass;
 }
 
 void TankBotControllerNG::EachFrame() {

@@ -16,7 +16,7 @@ public:
     void UpdateBotTemplates(const Ref<VehicleController>& nativeController) override;
 
 protected:
-    void ReanimateBot() override;
+    float BotsMassRatio() const override { return 2.5f; }  // its motor couldn't move more
 
 private:
     void OwnershipChanged();

@@ -305,8 +305,9 @@ protected:
     void AddBoundColliders(const Ref<SceneObject>& part);
     virtual void CollectBoundColliders();
     BoundsVertZone DetermineColliderPlace(const Ref<Collider>& collider);
-    virtual void OnIamMaster();   // this device has become the master
-    virtual void ReanimateBot();  // starts the bot's brain on this device
+    virtual void OnIamMaster();                          // this device has become the master
+    virtual void ReanimateBot();                         // starts the bot's brain on this device
+    virtual float BotsMassRatio() const { return 100; }  // to its template's mass, so that no player can push a bot aside
     Ref<SceneObject> turret, shotPoint, bodyMeshTransform;
     Ref<Animation> shootAnimation;
     static inline int terrainLayer = 0;  // "Terrain"; ground vehicles look it up
@@ -369,6 +370,7 @@ private:
     bool m_isInitialized = false, visible = false;
     bool isAvailable = true;  // so that OnNetInstantiate can take it out of play, which also hides it
     Ref<SceneObject> body;
+    float ownMass = 0;         // its template's
     float inactivityTime = 0;  // seconds since MarkActivity; after GameData::maxInactivityTime, its player has to leave
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;
 };

@@ -132,6 +132,7 @@ void VehicleController::PrepareModel() {
 
     rb = object.Get<RigidBody>();
     rb->centreOfMass = centerOfMass;
+    ownMass = rb->mass;
     CollectBoundColliders();
     if (!boundColliders.empty()) originHeight = std::abs(object.Position().y - GetEntireAimBounds().min.y);  // it stands upright now
     if (IsMine() && SpawnPoints::instance) object.Position(SpawnPoints::instance->GetCorrectPosition(this));
@@ -290,7 +291,7 @@ void VehicleController::TakeChargeOfBot() {
 }
 
 void VehicleController::ReanimateBot() {
-    rb->mass *= 100;  // so that no player can push it aside. BotController makes sure that this happens only once
+    rb->mass = ownMass * BotsMassRatio();
     const auto brain = BotAI();
     if (!brain) return;
     BotDispatcher::BotSubscribes(brain);
