@@ -179,6 +179,7 @@ public:
     unsigned HitMask() const;          // everything that its shots may hit
     unsigned OthersLayerMask() const;  // vehicles on all layers but its own
     void SetMembership();              // chooses its layers; called again when it may have become a friend or an enemy
+    virtual bool HasCritZoneLayer() const { return false; }  // its weak spot has the layer that BattleController::CheckHit knows
 
     // ---- Movement
     Vec3 Velocity() const;

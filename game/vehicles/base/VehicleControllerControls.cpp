@@ -13,13 +13,11 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
-#include "game/vehicles/weapons/AimingControllerNG.h"
+#include "game/vehicles/weapons/AimingController.h"
 
 void VehicleController::EachFrame() {
     if (!m_isInitialized || !NetView) return;
@@ -138,9 +136,8 @@ float VehicleController::TurretRotationSpeed() {
 
 bool VehicleController::NoteTurretMovement() {
     // A turret that follows a locked target never stands quite still.
-    const bool follows = GameData::IsGame(Game::Nortage) && AimingControllerNG::IsAutoAimOn();
     const float yaw = Turret()->pose.rotation.EulerAngles().y;
-    const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY, follows ? 0.005f : 0.000001f);
+    const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY, aimingController->IsAutoAimOn() ? 0.005f : 0.000001f);
     if (idle != isTurretIdleFrameBefore)
         Dispatcher::Send(idle ? EventId::StopTurretRotation : EventId::StartTurretRotation, AboutPlayer{data->playerId});
     lastTurretLocalRotationY = yaw;

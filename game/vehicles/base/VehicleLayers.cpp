@@ -5,7 +5,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -34,10 +33,8 @@ bool VehicleLayers::SetMembership() {
         ownLayer = Layers::Named(vehicle.IsMainsFriend() ? "Friend" : "Enemy");
     }
 
-    // The tag marks hits on the weak spot. In Nortage, the weak spot also has a layer of its own, which BattleController::CheckHit knows.
-    if (vehicle.CritZones()) vehicle.CritZones()->tag = "CritZone";
-    if (vehicle.CritZones() && vehicle.IsAvailable() && GameData::IsGame(Game::Nortage))
-        vehicle.CritZones()->layer = Layers::Named("CritZone");
+    if (vehicle.CritZones()) vehicle.CritZones()->tag = "CritZone";  // marks hits on the weak spot
+    if (vehicle.CritZones() && vehicle.IsAvailable() && vehicle.HasCritZoneLayer()) vehicle.CritZones()->layer = Layers::Named("CritZone");
     if (GameData::IsTeamMode()) Dispatcher::Send(EventId::TeamChange);  // spare: nothing handles it
     if (!vehicle.IsMain()) vehicle.object.tag = vehicle.IsMainsFriend() ? "Friend" : "Enemy";
     return true;
@@ -87,7 +84,7 @@ void VehicleLayers::SetLayerForObjectAndChildrens(int newLayer) {
         return vehicle.IsAvailable() ? Layers::Named(layer) : BattleController::ParallelWorldLayer();
     };
     if (vehicle.Bumper()) vehicle.Bumper()->layer = whileAlive("TankBumper");
-    if (vehicle.CritZones() && GameData::IsGame(Game::Nortage)) vehicle.CritZones()->layer = whileAlive("CritZone");
+    if (vehicle.CritZones() && vehicle.HasCritZoneLayer()) vehicle.CritZones()->layer = whileAlive("CritZone");
 }
 
 // ---- Functions of the vehicle that only call these

@@ -25,7 +25,6 @@
 #include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/gear/Wheel.h"
 #include "game/vehicles/sound/VehicleSounds.h"
-#include "game/vehicles/tanks/TankControllerDV.h"
 #include "game/vehicles/weapons/AimingController.h"
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -64,8 +63,7 @@ void TankController::CheckContent() {
     for (const char* part : {"Body/Turret", "Body/Turret/ShotPoint", "Body/Turret/CannonEnd"})
         if (!object.Child(part)) DT::LogError(&object, "The tank lacks '{0}'", part);
     CheckMuzzle(object);
-    // TankControllerDV finds the ground by its contacts.
-    if (!object.Get<TankControllerDV>() && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
+    if (FindsGroundByWheels() && object.GetBelow<ISkidmarksHittable>(HiddenToo).empty())
         DT::LogError(&object, "The tank has no wheel, and would never find the ground");
 }
 

@@ -55,6 +55,7 @@ protected:
     virtual Vec3 OnSlope(Vec3 velocity) { return velocity; }  // what a slope leaves of it, in world space
     bool IsBackwardInverted() const;                          // the player wants to steer like a car in reverse
     virtual bool CheckIsOnGround();
+    virtual bool FindsGroundByWheels() const { return true; }
     virtual Shared<AudioClip> CollisionSound() const;
     void PlayCollisionSound(const Contact& contact);
 

@@ -22,6 +22,7 @@ public:
 
 protected:
     bool CheckIsOnGround() override;
+    bool FindsGroundByWheels() const override { return false; }
     void OurVehicleTakeDamage() override;
     void PlayExplosionEffect() override;
     void CollectBoundColliders() override;

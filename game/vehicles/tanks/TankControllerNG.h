@@ -37,6 +37,7 @@ public:
     // ---- Model
     Ref<SceneObject> BodyMeshTransform() override;
     Ref<SceneObject> GetShotPoint(const Ref<BattleItem>& weapon) override;
+    bool HasCritZoneLayer() const override { return true; }
     Ref<SceneObject> ShotPointMachineGun();
     Ref<SceneObject> ShotPointAGS();
     Ref<SceneObject> ShotPointATGW();  // left and right in turn

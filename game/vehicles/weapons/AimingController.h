@@ -36,10 +36,11 @@ public:
     bool CritZoneAimed = false;
     float turretRotationAutoaim = 0;  // degrees that a locked target wants the turret to turn in this frame; only Nortage locks
 
-    virtual void Subscribe() {}                       // only called for the player's own vehicle
-    virtual void Aiming();                            // each frame
-    void Aim(const Ref<VehicleController>& vehicle);  // the only way to change the target: marks and announces it; null for none
-    virtual void ResetAutoaim() {}                    // releases the locked target
+    virtual void Subscribe() {}                         // only called for the player's own vehicle
+    virtual void Aiming();                              // each frame
+    void Aim(const Ref<VehicleController>& vehicle);    // the only way to change the target: marks and announces it; null for none
+    virtual bool IsAutoAimOn() const { return false; }  // the turret follows a locked target
+    virtual void ResetAutoaim() {}                      // releases the locked target
 
 protected:
     // A vehicle in the plane in which the gun moves up and down.

@@ -23,7 +23,7 @@ void AimingControllerNG::Subscribe() {
     Dispatcher::Subscribe(EventId::TankKilled, {this, &AimingControllerNG::OnMyTankRespawned});
 }
 
-bool AimingControllerNG::IsAutoAimOn() {
+bool AimingControllerNG::IsAutoAimOn() const {
     constexpr int DefaultAutoAiming = 1;
     return Device::TouchControls() && ProfileInfo::autoAimingType == DefaultAutoAiming;
 }

@@ -12,7 +12,7 @@ public:
     using AimingController::AimingController;
     void Subscribe() override;
 
-    static bool IsAutoAimOn();  // on this device, for this player
+    bool IsAutoAimOn() const override;
     LockingStates LockingState() const { return lockingState; }
     void LockingState(LockingStates value);
 
