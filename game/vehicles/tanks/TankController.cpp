@@ -17,8 +17,6 @@
 #include "game/hud/cameras/BattleCamera.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Edition.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "game/peers/Peer.h"
 #include "game/sound/AudioDispatcher.h"
@@ -29,7 +27,8 @@
 #include "game/world/crash/CrashTriggerBase.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
-SCENE_CLASS(TankController, VehicleController, tracerTemplate, tankHitTemplate, terrainHitTemplate, collisionSounds, acceleration)
+SCENE_CLASS(TankController, VehicleController, tracerTemplate, tankHitTemplate, terrainHitTemplate, collisionSounds, acceleration,
+            flashFollows, flashTurns)
 
 void TankController::WhenWoken() {
     VehicleController::WhenWoken();
@@ -308,11 +307,9 @@ void TankController::DrawTracer(Vec3 to) {
     for (const auto& part : tracer->GetBelow<ParticleSystem>()) part->lifetime = Vec2{1, 1} * (Distance(from, to) / part->speed.x);
 }
 
-// The flash moves with its muzzle; in Quillon only if the template names the muzzles. In Drovane it also turns with the muzzle.
 void TankController::DrawShoot() {
-    const bool follow = !shootEffectPoints.empty() || !GameData::IsGame(Game::Quillon), turnAlong = GameData::IsGame(Game::Drovane);
     const auto muzzles = shootEffectPoints.empty() ? std::vector{CannonEnd()} : shootEffectPoints;
     for (auto& muzzle : muzzles)
-        EffectPoolDispatcher::GetFromPool(shotTemplate, muzzle->Position(), muzzle->Rotation(), follow ? muzzle : Ref<SceneObject>(),
-                                          turnAlong);
+        EffectPoolDispatcher::GetFromPool(shotTemplate, muzzle->Position(), muzzle->Rotation(), flashFollows ? muzzle : Ref<SceneObject>(),
+                                          flashTurns);
 }

@@ -16,6 +16,7 @@ public:
     Ref<SceneObject> tracerTemplate;                       // the shell in flight; may be missing
     std::vector<Shared<AudioClip>> collisionSounds;        // with other vehicles
     float acceleration = INFINITY;                         // m/s²; the lower, the heavier it feels
+    bool flashFollows = true, flashTurns = false;          // the muzzle's flash moves with it, and also turns with it
 
     // ---- Life cycle
     void WhenWoken() override;
