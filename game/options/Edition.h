@@ -6,6 +6,7 @@ enum class Game;
 enum class Interface;
 
 enum class HasBots { Never, InTutorial, Always };
+enum class Decals { AreLoaded, HaveKits, HaveNames };  // BodykitController draws each kind in its own way
 
 // What an edition has of its own, besides its content. The table is in GameDataEditions.cpp. Nothing has a default: a new edition only
 // compiles once all of it is decided.
@@ -25,6 +26,11 @@ struct Edition {
         const char *coins, *levelAward;  // beside a price, and for a new level; {0} is "gold" or "silver"
         const char* part;                // in the armoury; {0} is its kind, {1} its tier, {2} its kind in lower case
     } pictures;
+    struct Models {
+        Decals decals;
+        bool areCentred;           // their origin is the centre of the hull
+        bool haveQualityVariants;  // of their materials and the scenery's, found by name
+    } models;
     const char* achievementPost;  // the key of the text that the player's friends read; {0} is the achievement
 
     struct Battle {

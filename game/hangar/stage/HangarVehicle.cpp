@@ -19,7 +19,7 @@
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "game/vehicles/looks/BodykitController.h"
@@ -127,9 +127,9 @@ Ref<SceneObject> HangarVehicle::GetVehiclePoint() {
     return vehiclePoint;
 }
 
-// In these editions, a model's origin isn't the centre of its hull, so the camera would orbit a point beside it.
+// Otherwise the camera would orbit a point beside the hull.
 void HangarVehicle::CenterVehicle() {
-    if (!GameData::IsGame(Game::Yselle | Game::Nortage) || !HangarCameraController::Instance || !BodyRenderer()) return;
+    if (Edition::Current().models.areCentred || !HangarCameraController::Instance || !BodyRenderer()) return;
     const Vec3 shift = HangarCameraController::Instance->InitialPosition() - BodyRenderer()->Bounds().Centre();
     object.Position(object.Position() + Vec3{shift.x, 0, shift.z});
 }

@@ -67,9 +67,9 @@ private:
     static Shared<Pattern> PatternOf(int camoId);
 
     // BodykitControllerDecals.cpp
-    Task<> DrawDecalBase(int decalId);  // Drovane, Yselle: loads stickers and puts them on the model
-    void DrawDecalNG(int decalId);      // Nortage: the model contains all stickers, identified by their names
-    void DrawDecalLegacy(int decalId);  // all other editions: the model contains all stickers, each with a StickerKit
+    Task<> DrawDecalBase(int decalId);  // loads stickers and puts them on the model
+    void DrawDecalLegacy(int decalId);  // the model contains all stickers, each with a StickerKit
+    void DrawDecalNG(int decalId);      // the model contains all stickers, identified by their names
 
     void ShowShieldHVR(float duration);  // in all editions with warplanes; the effect ends after `duration` seconds
     void TellBattle(EventId drawn, int bodykitId);

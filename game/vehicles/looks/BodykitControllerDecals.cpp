@@ -6,7 +6,7 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
 #include "game/vehicles/looks/BodykitController.h"
@@ -33,12 +33,16 @@ Task<Ref<SceneObject>> LoadStickers(std::string vehicle, std::string place, int 
 }
 
 void BodykitController::DrawDecal(int decalId) {
-    if (GameData::IsGame(Game::Nortage))
-        DrawDecalNG(decalId);
-    else if (GameData::IsGame(Game::Drovane | Game::Yselle))
-        DrawDecalBase(decalId);
-    else
-        DrawDecalLegacy(decalId);
+    switch (Edition::Current().models.decals) {
+        case Decals::AreLoaded:
+            DrawDecalBase(decalId);
+            break;
+        case Decals::HaveKits:
+            DrawDecalLegacy(decalId);
+            break;
+        case Decals::HaveNames:
+            DrawDecalNG(decalId);
+    }
     currentDecalId = decalId;
 }
 

@@ -9,7 +9,7 @@
 #include "game/foundation/tools/Format.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/profile/DeviceSettings.h"
-#include "game/options/Game.h"
+#include "game/options/Edition.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 #include "game/world/quality/MaterialSwitcher.h"
@@ -64,9 +64,9 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
     if (auto switchers = obj->GetBelow<MaterialSwitcher>(); !switchers.empty())
         co_return co_await MaterialsSwitching(std::move(switchers), cts);
 
-    // 2. Other materials have variants by name, except in four editions. The better ones are used above normalQuality. Shells use theirs
-    // from normalQuality on (QualitySuffix).
-    if (GameData::IsGame(Game::Drovane | Game::Quillon | Game::Orvalis | Game::Zentrik)) co_return;
+    // 2. Other materials may have variants by name. The better ones are used above normalQuality. Shells use theirs from normalQuality on
+    // (QualitySuffix).
+    if (!Edition::Current().models.haveQualityVariants) co_return;
     const auto level =
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
     const auto renderers = obj->GetBelow<MeshRenderer>(HiddenToo);
