@@ -7,7 +7,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/options/Game.h"

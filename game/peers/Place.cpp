@@ -9,8 +9,6 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/crash/CrashTriggerBase.h"

@@ -9,7 +9,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/link/profile/ProfileInfo.h"
-#include "game/vehicles/base/VehicleController.h"
 
 // A player's vehicle stays until the end of the frame in which they leave, and by then they may be back. So the room is checked, too.
 static bool IsThere(int player) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/battle/course/TankDataOf.h"
 #include "game/link/catalogue/DecalData.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/PatternData.h"

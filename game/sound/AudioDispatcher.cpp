@@ -8,7 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/options/Edition.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 
 SCENE_CLASS(AudioDispatcher, Component)

@@ -10,7 +10,6 @@
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/Interface.h"
 

@@ -20,8 +20,6 @@
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/GUIControlSpriteGroups.h"
 #include "game/hud/radar/EnemyPointers.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/training/BattleTutorial.h"
 #include "game/training/GoalSigns.h"
 #include "game/vehicles/base/VehicleController.h"

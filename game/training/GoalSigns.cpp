@@ -9,8 +9,6 @@
 #include "engine/math/Maths.h"
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark, arrowPosition)

@@ -12,9 +12,7 @@
 #include "game/gui/windows/MessageBox.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_RECORD(BattleChatPanel::ShellData, shellType, spriteName)

@@ -19,7 +19,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/Format.h"
 #include "game/gui/controls/Input.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/hud/panels/StatTable.h"

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "engine/navigation/Navigation.h"
-#include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/course/BattleController.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/link/profile/GameDataModes.h"

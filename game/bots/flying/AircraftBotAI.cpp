@@ -2,7 +2,6 @@
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Physics.h"
-#include "game/battle/bonuses/BonusItem.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/tools/MiscToolsScene.h"

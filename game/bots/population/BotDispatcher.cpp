@@ -20,9 +20,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Edition.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BotDispatcher, Component)

@@ -14,7 +14,6 @@
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/MapInfo.h"
-#include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/profile/UserVehicle.h"

@@ -11,7 +11,6 @@
 #include "game/hangar/stage/HangarVehicleCamParams.h"
 #include "game/hangar/stage/VehicleStorage.h"
 #include "game/link/catalogue/ModuleData.h"
-#include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/vehicles/VehicleShop.h"

@@ -6,7 +6,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/tools/MiscToolsLooks.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/hud/panels/StatTable.h"

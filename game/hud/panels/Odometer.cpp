@@ -4,7 +4,6 @@
 #include "engine/math/Maths.h"
 #include "engine/sprites/TextMesh.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/tools/Format.h"
 #include "game/link/texts/Localizer.h"
 #include "game/vehicles/base/VehicleController.h"
 

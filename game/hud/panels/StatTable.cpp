@@ -13,7 +13,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/time/Allowance.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/controls/Input.h"
 #include "game/gui/labels/Counter.h"

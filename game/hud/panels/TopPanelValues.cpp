@@ -14,9 +14,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
-#include "game/options/GameDataEditions.h"
 #include "game/options/MiscToolsNumbers.h"
 #include "game/vehicles/base/VehicleController.h"
 

@@ -13,7 +13,6 @@
 #include "engine/web/BundleCache.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
-#include "game/foundation/tools/HelpTools.h"
 #include "game/link/bundles/BundleUtility.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"

@@ -4,7 +4,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/JsonPrefs.h"
 #include "game/options/Edition.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/GameDataEditions.h"
 

@@ -5,7 +5,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/JsonPrefs.h"
 #include "game/options/Edition.h"
-#include "game/options/GameDataEditions.h"
 #include "game/options/MiscToolsNumbers.h"
 
 namespace ProfileInfo {

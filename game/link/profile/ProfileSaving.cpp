@@ -5,7 +5,6 @@
 #include "engine/net/Digest.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/BattleCounters.h"
-#include "game/link/profile/ConsumableProfileData.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"

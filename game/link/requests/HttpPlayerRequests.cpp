@@ -2,7 +2,6 @@
 
 #include "engine/device/Device.h"
 #include "engine/web/WebForm.h"
-#include "game/foundation/tools/Format.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"

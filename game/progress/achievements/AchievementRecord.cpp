@@ -9,8 +9,6 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 
 namespace AchievementRecord {
 namespace {

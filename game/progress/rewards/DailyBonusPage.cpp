@@ -16,7 +16,6 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"
-#include "game/progress/rewards/DailyBonusInfo.h"
 #include "game/progress/rewards/GameDataRewards.h"
 #include "game/sound/AudioDispatcher.h"
 

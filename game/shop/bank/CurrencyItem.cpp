@@ -5,7 +5,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/layout/Layout.h"
 #include "game/gui/tools/MiscToolsScene.h"

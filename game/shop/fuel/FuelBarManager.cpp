@@ -5,7 +5,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/bank/VIPBankTab.h"

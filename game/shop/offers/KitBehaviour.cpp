@@ -11,10 +11,8 @@
 #include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/BravikTimer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/GameDataClock.h"
-#include "game/options/GameDataEditions.h"
 
 using BankKits::GoldKitBehaviour;
 using BankKits::KitBehaviour;

@@ -6,7 +6,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/pages/RightPanel.h"
 #include "game/link/profile/Price.h"
-#include "game/link/profile/ProfileOperations.h"
 #include "game/social/accounts/LinkAccountPage.h"
 #include "game/social/accounts/LinkReward.h"
 #include "game/social/networks/GameDataSocial.h"

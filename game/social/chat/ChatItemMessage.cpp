@@ -10,7 +10,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 
 SCENE_RECORD(ChatItemMessage::Decoration, NickColor, MessageColor)
 SCENE_CLASS(ChatItemMessage, ChatItem, ownMessage, moderatorMessage, objectsActivatedForMe, objectsActivatedForOther,

@@ -17,7 +17,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/link/requests/HttpManager.h"
-#include "game/link/requests/HttpRequest.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/ClockTexts.h"
 #include "game/link/texts/LabelLocalizationAgent.h"

@@ -10,7 +10,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/social/leaderboards/ScoresMenuBehaviourPlayer.h"
 #include "game/social/networks/SocialSettings.h"
 

@@ -12,7 +12,6 @@
 #include "game/gui/windows/MessageBox.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
-#include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "game/link/texts/Localizer.h"

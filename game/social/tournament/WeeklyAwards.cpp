@@ -11,7 +11,6 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Edition.h"
 #include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 
 SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
 

@@ -2,15 +2,12 @@
 
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
-#include "game/link/catalogue/GameDataCatalogues.h"
-#include "game/link/catalogue/PatternData.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/TutorialProgress.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"
-#include "game/shop/bodykits/BodykitShopItemCell.h"
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/tutorial/hangar/ModuleTutorials.h"
 

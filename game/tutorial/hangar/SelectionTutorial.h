@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/widgets/ToggleButton.h"
-#include "game/foundation/events/EventInfo.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/shop/strip/ShopItemCell.h"
 #include "game/tutorial/hangar/Tutorial.h"

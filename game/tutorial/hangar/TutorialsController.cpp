@@ -4,7 +4,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hangar/pages/MainMenuButtons.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/ProfileOperations.h"

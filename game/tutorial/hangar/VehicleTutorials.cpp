@@ -5,13 +5,11 @@
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/actions/ActionBoxModule.h"
 #include "game/shop/actions/ActionBoxes.h"
 #include "game/shop/vehicles/VehicleShop.h"
-#include "game/shop/vehicles/VehicleShopItemCell.h"
 
 bool GoToVehicleShopTutorial::HasOtherVehicles() {
     const auto& owned = ProfileInfo::vehicleUpgrades;

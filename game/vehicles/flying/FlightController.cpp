@@ -8,7 +8,6 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/hud/panels/Notifier.h"
-#include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"

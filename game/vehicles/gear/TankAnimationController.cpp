@@ -6,8 +6,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/DeviceSettings.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleEvents.h"
 

@@ -15,7 +15,6 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/options/BravikTimer.h"
-#include "game/options/Game.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"

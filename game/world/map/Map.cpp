@@ -9,7 +9,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/foundation/tools/SceneObjectExtensions.h"
-#include "game/link/profile/DeviceSettings.h"
 #include "game/world/quality/QualityManager.h"
 
 SCENE_CLASS(Map, Component, outlineGrid, mapCenter, mapCollider, cameraClippingDistance, isDark)
