@@ -35,8 +35,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
     // 2. Tell the others why.
     BattleStatisticsManager::BattleStats()[BattleCounter::PhotonDisconnect] = 0;  // the connection hasn't failed: the player is leaving
     if (cause == EndBattleCause::Inactivity) {
-        constexpr int rankOfTheInactive = 101;  // stands for having no rank
-        StatTable::MyVehicleRank = rankOfTheInactive;
+        BattleStatisticsManager::MyVehicleRank = BattleStatisticsManager::rankOfTheInactive;
         Dispatcher::Send(EventId::PlayerKickout, AboutPlayer{myPlayerId}, ToAll);
     } else if (cause == EndBattleCause::Timeouted) {
         battleAccomplished = true;
@@ -52,10 +51,12 @@ void BattleController::EndBattle(EndBattleCause cause) {
 }
 
 void BattleController::ShowFinalTable() {
-    std::map<int, Shared<PlayerStat>> rows;  // of all who took part, including those who have left; empty if the player leaves early
+    std::map<int, Shared<PlayerStat>> rows;  // of all who took part, including those who have left
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
-    StatTable::Show(rows.empty() ? gameStat : rows, StatTable::TableState::BattleEnd);
+    if (rows.empty()) rows = gameStat;  // the player leaves early
+    if (rows.size() > 1) BattleStatisticsManager::IsEnoughPlayers = true;
+    StatTable::Show(rows, StatTable::TableState::BattleEnd);
     Http::BattleServer::Instance()->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }

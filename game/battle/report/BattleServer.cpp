@@ -21,7 +21,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/gui/controls/Input.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/hud/panels/StatTable.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -280,10 +279,10 @@ void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
     Json controllerStats = Json::object();
     for (const auto& [controller, seconds] : controllerTimes) controllerStats[ToString(controller)] = static_cast<float>(seconds / total);
 
-    Json report = {{"place", StatTable::MyVehicleRank},
+    Json report = {{"place", BattleStatisticsManager::MyVehicleRank},
                    {"isProperBattleEnd", stats[BattleCounter::ProperEndBattle]},
                    {"isPhotonDisconnect", stats[BattleCounter::PhotonDisconnect]},
-                   {"isEnoughPlayers", StatTable::IsEnoughPlayers},
+                   {"isEnoughPlayers", BattleStatisticsManager::IsEnoughPlayers},
                    {"disconnectCause", disconnectCause},
                    {"controllerStats", controllerStats}};
     if (GameData::IsTeamMode()) {

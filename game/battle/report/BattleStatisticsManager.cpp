@@ -11,7 +11,6 @@
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/panels/StatTable.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
@@ -22,9 +21,6 @@ SCENE_CLASS(BattleStatisticsManager, Component)
 using enum BattleCounter;
 
 namespace {
-// Ranks that stand for no place.
-constexpr int rankOfLosers = 99, rankAfterLostConnection = 100;
-
 void Count(BattleCounter counter, int amount = 1) {
     BattleStatisticsManager::BattleStats()[counter] += amount;
 }
@@ -180,11 +176,11 @@ void BattleStatisticsManager::OnSilverAcquired(int silver) {
 // ---- The end
 
 void BattleStatisticsManager::OnTroubleDisconnect() {
-    if (!SetAccomplishedBattleStats()) StatTable::MyVehicleRank = rankAfterLostConnection;
+    if (!SetAccomplishedBattleStats()) MyVehicleRank = rankAfterLostConnection;
 }
 
 void BattleStatisticsManager::OnPlayerFled() {
-    if (!SetAccomplishedBattleStats()) StatTable::MyVehicleRank = rankOfLosers;
+    if (!SetAccomplishedBattleStats()) MyVehicleRank = noRank;
 }
 
 bool BattleStatisticsManager::SetAccomplishedBattleStats() {
@@ -206,14 +202,14 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
                              [](const Shared<PlayerStat>& row) { return std::tuple(row->teamId, -row->score, -row->kills, row->deaths); });
 
     // 2. The rank is the place in the player's own team. A team that loses, or draws, has none.
-    StatTable::MyVehicleRank = 1;
+    MyVehicleRank = 1;
     for (const auto& row : all) {
         if (row->playerId == BattleController::MyPlayerId()) break;
-        if (row->teamId == me->data->teamId) ++StatTable::MyVehicleRank;
+        if (row->teamId == me->data->teamId) ++MyVehicleRank;
     }
-    if (GameData::IsTeamMode() && ScoreCounter::EnemyTeamScore >= ScoreCounter::FriendTeamScore) StatTable::MyVehicleRank = rankOfLosers;
+    if (GameData::IsTeamMode() && ScoreCounter::EnemyTeamScore >= ScoreCounter::FriendTeamScore) MyVehicleRank = noRank;
 
-    StatTable::IsEnoughPlayers = all.size() > 1;
+    IsEnoughPlayers = all.size() > 1;
     BattleStats()[ProperEndBattle] = 1;
     BattleStats()[PhotonDisconnect] = 0;
     return true;

@@ -8,7 +8,7 @@
 #include "game/gui/labels/PriceRenderer.h"
 #include "game/gui/pages/GUIPager.h"
 #include "game/hangar/pages/HangarController.h"
-#include "game/hud/panels/StatTable.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
@@ -26,7 +26,7 @@ void RateThisGame::WhenWoken() {
 void RateThisGame::CheckForRateThisGamePopup() {
     constexpr int launchesOfARegular = 5;
     // The rank is reset at once, so that reloading the hangar, such as after buying VIP, doesn't ask again.
-    const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(StatTable::MyVehicleRank, 0) == 1;
+    const bool hasJustWon = !HangarController::FirstEnter() && std::exchange(BattleCounters::MyVehicleRank, BattleCounters::noRank) == 1;
     // `isGameRated` is also set when the player declines. If there is an award, they are then asked again.
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)

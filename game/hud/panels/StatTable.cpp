@@ -84,7 +84,6 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
     ShowButtons();
     if (state == TableState::AfterDeath) ShowAfterDeath();
     if (state == TableState::ExitWaiting) ShowExitWaiting();
-    if (state == TableState::BattleEnd && statistics.size() > 1) IsEnoughPlayers = true;
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(true));
 }
 

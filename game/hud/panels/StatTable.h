@@ -28,8 +28,6 @@ public:
 
     static bool OnScreen() { return instance && instance->onScreen; }
     static TableState State() { return OnScreen() ? instance->state : TableState::None; }
-    static inline int MyVehicleRank = 0;         // the player's place in their team in the last battle; 99 and above mean none
-    static inline bool IsEnoughPlayers = false;  // the last battle had other players; set at the end of each battle
 
     // Both do nothing while the player waits to leave, because they would remove the button for staying.
     static void Show(const Statistics& statistics, TableState state);

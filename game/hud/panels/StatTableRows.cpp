@@ -16,7 +16,6 @@
 void StatTable::Init() {
     if (initiated) return;
     initiated = true;
-    MyVehicleRank = 99;  // none yet; BattleStatisticsManager sets the place at the end of the battle
 
     // 1. What depends on the battle and on the player.
     const bool teams = GameData::IsTeamMode();

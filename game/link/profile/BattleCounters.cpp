@@ -53,6 +53,7 @@ std::map<std::string, int>& BattleCounters::OverallBattleStats() {
 
 void BattleCounters::ResetBattleStats() {
     BattleStats().clear();
+    MyVehicleRank = noRank;
 }
 
 static int DamageByAllWeapons() {

@@ -12,6 +12,12 @@ struct BattleCounters {
     static std::map<std::string, int>& OverallBattleStats();
     static inline bool isRevengeDone = false;  // the player has destroyed their offender in this battle
 
+    // The player's place in their own team, for which the game server pays. It is known at the end of the battle; players who flee and
+    // teams that don't win have none.
+    static constexpr int noRank = 99, rankAfterLostConnection = 100, rankOfTheInactive = 101;
+    static inline int MyVehicleRank = noRank;
+    static inline bool IsEnoughPlayers = false;  // the last battle had other players; set at the end of each battle
+
     static void ResetBattleStats();  // on the way to a battle
 
     // The lifetime counters.

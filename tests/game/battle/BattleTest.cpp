@@ -142,7 +142,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(stats[BattleCounter::ProperEndBattle], 1);
     EXPECT_EQ(stats[BattleCounter::Frags], 1);
     EXPECT_GE(stats[BattleCounter::Deaths], 1);  // the bots went on shooting
-    EXPECT_LE(StatTable::MyVehicleRank, 5) << "the player has a place in it; 99 and more would stand for none";
+    EXPECT_LE(BattleStatisticsManager::MyVehicleRank, 5) << "the player has a place in it; 99 and more would stand for none";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
 }

@@ -30,6 +30,7 @@
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/StatTableRow.h"
 #include "game/hud/sights/GunSightBase.h"
+#include "game/link/profile/BattleCounters.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/vehicles/base/PlayerControls.h"
@@ -341,7 +342,8 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
-    EXPECT_EQ(StatTable::MyVehicleRank, 99) << "the table gives no place: the best player of a losing team would be told of a victory";
+    EXPECT_EQ(BattleCounters::MyVehicleRank, BattleCounters::noRank)
+        << "the table gives no place: the best player of a losing team would be told of a victory";
 }
 
 // The rules allow up to twenty players. Each has a row on the screen, below the buttons, and no row covers another.
