@@ -16,7 +16,6 @@ void FireButtonBase::WhenWoken() {
     touchController = Bravik::Input::TouchController();
     fireButton->OnUp += {this, &FireButtonBase::FireButton_Up};
     fireButton->OnDown += {this, &FireButtonBase::FireButton_Down};
-    Dispatcher::Subscribe(EventId::MyTankShots, {this, &FireButtonBase::OnShot});
     Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &FireButtonBase::OnReloaded});
 }
 
@@ -37,8 +36,9 @@ void FireButtonBase::Press(bool pressed) {
     if (touchController) touchController->SetButtonValue(static_cast<int>(shellType), pressed);
 }
 
-void FireButtonBase::OnShot(const AboutWeapon& weapon) {
-    if (weapon.shellType == shellType) SimulateReloading();
+bool FireButtonBase::IsReloading() const {
+    const auto vehicle = BattleController::MyVehicle();
+    return isReloading || (vehicle && vehicle->weapons.contains(shellType) && !vehicle->GetWeapon(shellType).IsReloaded);
 }
 
 void FireButtonBase::OnReloaded(const AboutWeapon& weapon) {

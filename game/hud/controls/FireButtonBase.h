@@ -17,8 +17,7 @@ public:
     GunShellInfo::ShellType shellType{};
     float areaScalingQualifier = 0.07f;  // spare: nothing reads it
 
-    bool IsReloading() const { return isReloading; }
-    virtual void SimulateReloading() { isReloading = true; }  // the player's vehicle has fired
+    bool IsReloading() const;  // the weapon of the player's vehicle
 
     void WhenWoken() override;
     void WhenEnabled() override;
@@ -27,6 +26,7 @@ public:
 
     // Spare: nothing calls these.
     void IsReloading(bool value) { isReloading = value; }
+    virtual void SimulateReloading() { isReloading = true; }  // shows it until the weapon has reloaded
     void SimulateClick() { FireButton_Down(); }
 
 protected:
@@ -42,7 +42,6 @@ protected:
 
 private:
     void InputMap_InputSourceUpdateEvent();
-    void OnShot(const AboutWeapon& weapon);
     void Press(bool pressed);
 
     bool isReloading = false;
