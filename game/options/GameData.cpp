@@ -1,7 +1,5 @@
 #include "game/options/GameData.h"
 
-#include <regex>
-
 #include "engine/data/SceneClass.h"
 #include "engine/data/Templates.h"
 #include "engine/device/Device.h"
@@ -83,22 +81,9 @@ void QuitGame() {
     Host::Quit();
 }
 
-std::string GetForcedGUID() {
-    return instance ? instance->forcedGUID : "";
-}
-
 std::string GetLocale() {
     const Device::Locale& locale = Device::CurrentLocale();
     return locale.language.empty() ? "Error" : locale.language + "-" + locale.country;
-}
-
-bool DeviceHasHyroscope() {
-    return Device::Handheld();
-}
-
-bool isAndroidGingerBread() {
-    static const std::regex gingerBread("Android.*?2\\.3\\.\\d");
-    return std::regex_search(Device::SystemFacts().operatingSystem, gingerBread);
 }
 
 float GameData::GetCorrectedTime() const {

@@ -58,9 +58,4 @@ Ref<InterfaceCamera> CurSceneGuiCamera();
 inline bool isNewYear = false;  // hangars are decorated
 std::string GetHangarSceneName(bool isVip);
 bool IsHangarScene();
-
-// Spare: nothing calls these.
-std::string GetForcedGUID();
-bool DeviceHasHyroscope();
-bool isAndroidGingerBread();
 }

@@ -178,23 +178,8 @@ bool GameData::IsGame(Game source, Game required) {
     return bool(source & required);
 }
 
-bool GameData::IsGameWithoutFlags(Game source) {
-    return !IsGame(source, storeBuilds);
-}
-
 Game GameData::ClearGameFlags(Game game) {
     return static_cast<Game>(static_cast<int>(game) & ~static_cast<int>(storeBuilds));
-}
-
-Game GameData::GetGameForPlatform(Game source, Game platform) {
-    const Game edition = ClearGameFlags(source);
-    if (platform == Game::Undefined || platform == Game::AmazonBuild || platform == Game::XiaomiBuild) return edition | platform;
-    DT::LogError("CANT ADD {0} to {1}. RESULT WILL BE MEANINGLESS!", platform, source);
-    return edition;
-}
-
-Game GameData::InterfaceToGame(Interface interface) {
-    return FromString<Game>(ToString(interface)).value_or(Game::Undefined);
 }
 
 Interface GameData::GameToInterface(Game game) {
@@ -255,8 +240,4 @@ std::string GameData::GetBundleVersion() {
 
 bool GameData::IsPackageIntalled(const std::string& packageId) {
     return Device::PackageInstalled(packageId);
-}
-
-bool EnumExtensions::IsGame(Game source, Game requiredMode) {
-    return bool(source & requiredMode);
 }

@@ -38,14 +38,7 @@ inline constexpr const char* UNKNOWN_FLAG_NAME = "xx";   // the picture for an u
 inline constexpr const char* NEW_YEAR_SUFFIX = "_ny";    // of hangar scenes
 inline constexpr const char* CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "_square";
 
-// Spare: nothing calls these.
-bool IsGameWithoutFlags(Game source);  // has no store's bit
-Game GetGameForPlatform(Game source, Game platform);
-Game InterfaceToGame(Interface interface);
+// Spare: only spare functions call these.
 Interface GameToInterface(Game game);                    // `game` must be a single edition
 std::string GetInterfaceShortName(Interface interface);  // "DV", part of template and scene names
-}
-
-namespace EnumExtensions {
-bool IsGame(Game source, Game requiredMode);  // spare: nothing calls it
 }

@@ -40,10 +40,6 @@ float HelpTools::ClampAngle(float value, float min, float max) {
     return value;
 }
 
-float HelpTools::SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
-    return std::atan2(Dot(axis, Cross(from, to)), Dot(from, to)) * Degrees;
-}
-
 std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_view toolkitFormatStringPrefix) {
     std::string text(toolkitFormatStringPrefix);
     for (float part : {color.r, color.g, color.b, color.a}) {

@@ -63,14 +63,4 @@ struct IDictTransformable {
     virtual Json ToDictionary() = 0;
     virtual void LoadFromDictionary(const Json& dict) = 0;
 };
-
-// Spare: nothing calls these.
-float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
-inline float AngleSigned(Vec3 first, Vec3 second, Vec3 normal) {
-    return HelpTools::SignedAngle(first, second, normal);
-}
-template <class Collection>
-bool IsEmptyCollection(const Collection* collection) {  // or missing
-    return !collection || collection->empty();
-}
 }

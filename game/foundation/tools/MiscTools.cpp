@@ -27,10 +27,6 @@ float MiscTools::RandomBetween(float first, float last) {
     return std::uniform_real_distribution(first, last)(Random());
 }
 
-bool MiscTools::Try(float probability) {
-    return RandomBetween(0.f, 1.f) <= probability;
-}
-
 int MiscTools::GetRandomIndex(std::span<const int> probabilities) {
     const int total = std::accumulate(probabilities.begin(), probabilities.end(), 0);
     if (total <= 0) return 0;

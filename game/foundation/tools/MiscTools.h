@@ -44,24 +44,6 @@ std::string Base64Decode(std::string_view text);  // throws std::invalid_argumen
 
 // Swings with the game's time between `minValue` and 1, once in about three `interval`s. `initialTime` only shifts the phase.
 float GetFadingAlpha(float interval, float minValue, float initialTime);
-
-// Spare: nothing calls these.
-inline float InvertSign(float value) {
-    return -value;
-}
-template <class Pointer>
-std::string CheckIfNull(const Pointer& obj, const std::string& name) {  // for debugging
-    return name + (obj ? " is NOT NULL" : " is NULL");
-}
-inline bool IsDeviceAppleIphone() {
-    return false;
-}
-template <class Predicate>
-int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 if there is none
-    const auto found = std::find_if(str.begin(), str.end(), predicate);
-    return found == str.end() ? -1 : static_cast<int>(found - str.begin());
-}
-bool Try(float probability);
 }
 
 template <class T>

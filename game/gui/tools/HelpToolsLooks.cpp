@@ -21,37 +21,12 @@ void HelpTools::SetTextToAllLabelsInCollection(const std::vector<Ref<TextMesh>>&
         if (label) label->text = text;
 }
 
-void HelpTools::SetSpriteToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, const std::string& sprName) {
-    for (auto& sprite : collection)
-        if (sprite) sprite->picture = sprName;
-}
-
 void HelpTools::SetColorToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Colour c) {
     for (auto& sprite : collection)
         if (sprite) sprite->colour = c;
 }
 
-void HelpTools::SetColorToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, Colour c) {
-    for (auto& element : collection)
-        if (element) element->SetColor(c);
-}
-
 void HelpTools::SetAlphaToAllInterfaceElementsInCollection(const std::vector<Shared<InterfaceElementBase>>& collection, float alpha) {
     for (auto& element : collection)
         if (element) element->SetColor(element->GetColor().WithAlpha(alpha));
-}
-
-void HelpTools::SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, Vec3 scale) {
-    for (auto& sprite : collection)
-        if (sprite) sprite->scale = scale;
-}
-
-void HelpTools::SetScaleToAllSpritesInCollection(const std::vector<Ref<BaseSprite>>& collection, float x, float y) {
-    for (auto& sprite : collection)
-        if (sprite) sprite->scale = {x, y, sprite->scale.z};
-}
-
-void HelpTools::SetRotationToAllObjectsInCollection(const std::vector<Ref<SceneObject>>& collection, Quat rotation) {
-    for (auto& object : collection)
-        if (object) object->pose.rotation = rotation;
 }

@@ -1,6 +1,5 @@
 #include "game/gui/tools/MiscToolsLooks.h"
 
-#include "engine/drawing/chip/Texture.h"
 #include "engine/objects/Now.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
@@ -27,15 +26,6 @@ void MiscTools::SetMoneySpecificColorIfCan(const Ref<TextMesh>& lbl, const std::
     // White, because the colour code is multiplied by it.
     lbl->colour = Colour{1, 1, 1, HelpTools::Approximately(customAlpha, -1) ? lbl->colour.a : customAlpha};
     lbl->text = HelpTools::ToSprite2dColorFormatString(price->MoneySpecificColor().WithAlpha(1)) + std::string(lbl->text);
-}
-
-void MiscTools::SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price,
-                                                   float customAlpha) {
-    SetMoneySpecificColorIfCan(lbl, price, customAlpha);
-}
-
-bool MiscTools::isErrorImage(const Texture& tex) {
-    return tex.Damaged();
 }
 
 Routine MiscTools::BlinkingRoutine(Ref<FlatRenderer> target, float interval) {

@@ -12,7 +12,6 @@ class BaseSprite;
 class FlatRenderer;
 class SlicedSprite;
 class TextMesh;
-class Texture;
 struct InterfaceElementBase;
 namespace ProfileInfo {
 struct Price;
@@ -38,9 +37,4 @@ Routine FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue);
 // `stretchToMax`. Its fixed borders are switched off, so that the picture scales evenly.
 void ResizeSlicedSpriteAccordingToTextureProportions(const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
 void ResizeSlicedSpriteAccordingToTextureProportions(Vec2 maxSize, const Ref<SlicedSprite>& sprite, bool stretchToMax = false);
-
-// Spare: nothing calls these.
-// The same as SetMoneySpecificColorIfCan.
-void SetMoneySpecificColorForLabelIfCan(const Ref<TextMesh>& lbl, const std::optional<ProfileInfo::Price>& price, float customAlpha = -1);
-bool isErrorImage(const Texture& tex);  // the result of a download that wasn't a picture
 }

@@ -1,14 +1,11 @@
 #include "game/gui/tools/MiscToolsScene.h"
 
-#include "engine/device/Log.h"
 #include "engine/drawing/scene/ObjectRenderer.h"
 #include "engine/host/Screen.h"
 #include "engine/math/Maths.h"
 #include "engine/objects/Layers.h"
-#include "engine/sprites/BaseSprite.h"
 #include "engine/widgets/InterfaceCamera.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/gui/pages/IActivated.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
@@ -16,11 +13,6 @@
 void MiscTools::SetObjectsActivity(const std::vector<Ref<SceneObject>>& objects, bool active) {
     for (auto& object : objects)
         if (object && object->Active() != active) object->Active(active);
-}
-
-void MiscTools::SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active) {
-    for (auto& object : objects)
-        if (object) object->Activated(active);
 }
 
 void MiscTools::CheckNewbieSandBoxState(const std::vector<Ref<SceneObject>>& objectsActivatedIfNewbieSandBoxState,
@@ -36,18 +28,8 @@ void MiscTools::CheckBtnVipState(const std::vector<Ref<SceneObject>>& objectsAct
     SetObjectsActivity(objectsDisactivatedIfVip, !ProfileInfo::IsPlayerVIP());
 }
 
-unsigned MiscTools::GetLayerMask(const std::vector<std::string>& layerNames) {
-    unsigned mask = 0;
-    for (auto& name : layerNames) mask |= Layers::Bit(Layers::Named(name));
-    return mask;
-}
-
 bool MiscTools::CheckIfLayerInMask(unsigned mask, int layer) {
     return mask & Layers::Bit(layer);
-}
-
-unsigned MiscTools::ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude) {
-    return layerMask & ~GetLayerMask(layersToExclude);
 }
 
 unsigned MiscTools::ExcludeLayerFromMask(unsigned layerMask, int layer) {
@@ -59,30 +41,8 @@ void MiscTools::ChangeLayersRecursively(const Ref<SceneObject>& trans, const std
     for (auto& child : trans->Children()) ChangeLayersRecursively(child, name);
 }
 
-void MiscTools::ShowMaskLayers(const std::string& maskName, unsigned mask) {
-    std::string layers;
-    for (int layer = 0; layer < 32; ++layer)
-        if (CheckIfLayerInMask(mask, layer))
-            layers += (layers.empty() ? "" : ", ") + std::string(Layers::Name(layer)) + "(" + std::to_string(layer) + ")";
-    Log::Info("Mask '" + maskName + "': " + layers);
-}
-
 std::string MiscTools::GetFullTransformName(const Ref<SceneObject>& tr) {
     return tr ? tr->Path() : "(null)";
-}
-
-std::string MiscTools::GetSceneObjectPath(const Ref<SceneObject>& obj) {
-    return "/" + obj->Path();
-}
-
-Ref<SceneObject> MiscTools::GetTopParentTransform(const Ref<SceneObject>& tr) {
-    return tr ? tr->Root() : Ref<SceneObject>();
-}
-
-Box MiscTools::SumBounds(const Box& first, const Box& second) {
-    Box both = first;
-    both.Hold(second);
-    return both;
 }
 
 Image MiscTools::GetScreenshot() {
@@ -95,10 +55,6 @@ Rect MiscTools::GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r) {
     const Box bounds = r->Bounds();
     const Vec2 least = camera->WorldToScreen(bounds.min), most = camera->WorldToScreen(bounds.max);
     return {least.x, least.y, most.x - least.x, most.y - least.y};
-}
-
-Rect MiscTools::GetScreenRectOfSprite(const Ref<BaseSprite>& sprite) {
-    return GetScreenRectOfRenderer(sprite);
 }
 
 void MiscTools::SetScreenAutoOrientation(bool activate) {

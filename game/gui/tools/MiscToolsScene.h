@@ -3,14 +3,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/math/Pose.h"
 #include "engine/math/Rect.h"
+#include "engine/math/Vec.h"
 #include "engine/objects/SceneObject.h"
 
 struct Image;
-class BaseSprite;
 class ObjectRenderer;
-struct IActivated;
 
 namespace MiscTools {
 void Turn(SceneObject& object, Vec3 angles);  // in degrees, about its own axes
@@ -41,14 +39,4 @@ std::string GetFullTransformName(const Ref<SceneObject>& tr);  // "Root/Panel/Bu
 Image GetScreenshot();                                       // of this frame: co_await EndOfFrame first
 Rect GetScreenRectOfRenderer(const Ref<ObjectRenderer>& r);  // in pixels
 void SetScreenAutoOrientation(bool activate);                // between the two landscape orientations
-
-// Spare: nothing calls these.
-void SetActiveActivatedObjectsCollection(const std::vector<Ref<IActivated>>& objects, bool active);
-unsigned GetLayerMask(const std::vector<std::string>& layerNames);
-unsigned ExcludeLayersFromMask(unsigned layerMask, const std::vector<std::string>& layersToExclude);
-void ShowMaskLayers(const std::string& maskName, unsigned mask);  // writes them to the log
-std::string GetSceneObjectPath(const Ref<SceneObject>& obj);      // "/Root/Panel/Button"
-Ref<SceneObject> GetTopParentTransform(const Ref<SceneObject>& tr);
-Box SumBounds(const Box& first, const Box& second);
-Rect GetScreenRectOfSprite(const Ref<BaseSprite>& sprite);
 }

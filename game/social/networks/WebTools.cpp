@@ -11,26 +11,6 @@ std::string WebTools::GetUrlVars() {
     return query == address.npos ? "" : address.substr(query + 1, address.find('#', query) - query - 1);
 }
 
-Routine WebTools::Jsonp(std::string, std::string, std::function<void(const std::string&)>, std::string) {
-    co_await NextFrame;
-}
-
-void WebTools::HideGameView() {
-    HostPage::Current().Call("HideGameView");
-}
-
-void WebTools::ShowGameView() {
-    HostPage::Current().Call("ShowGameView");
-}
-
-void WebTools::OpenURL(const std::string& url) {
-    HostPage::Current().Call("OpenURL", {url});
-}
-
-void WebTools::ReloadPage() {
-    HostPage::Current().Call("ReloadPage");
-}
-
 void WebTools::LogToConsole(const std::string& param) {
     if (Device::DebugBuild()) Log::Info(param);
 }

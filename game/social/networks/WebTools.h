@@ -1,24 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
-
-#include "engine/objects/Coroutine.h"
-#include "game/link/networks/SocialPlatform.h"
 
 // The web page that hosts the game. Without one, as on a phone, calls to it do nothing.
 namespace WebTools {
 std::string GetUrlVars();                     // the part after the "?" in the page's address
 void LogToConsole(const std::string& param);  // writes to the game's own log, in debug builds
-
-// Spare: nothing calls these.
-inline SocialPlatform GetPlatform() {
-    return SocialPlatform::Undefined;
-}
-// Only a browser can load a script, so this ends after one frame, without an answer.
-Routine Jsonp(std::string url, std::string data, std::function<void(const std::string&)> onload, std::string callback_name = "callback");
-void HideGameView();
-void ShowGameView();
-void OpenURL(const std::string& url);
-void ReloadPage();
 }
