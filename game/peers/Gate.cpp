@@ -1,7 +1,6 @@
 #include "game/peers/Gate.h"
 
 #include "game/battle/bonuses/BonusDispatcher.h"
-#include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
@@ -10,6 +9,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/hud/chat/BattleChatCommands.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"

@@ -3,7 +3,6 @@
 
 #include "engine/objects/SceneObject.h"
 #include "game/battle/bonuses/GoldRush.h"
-#include "game/battle/chat/BattleChatCommands.h"
 #include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
@@ -12,6 +11,7 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/controls/Input.h"
 #include "game/gui/windows/MessageBox.h"
+#include "game/hud/chat/BattleChatCommands.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/panels/TopPanelValues.h"

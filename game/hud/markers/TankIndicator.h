@@ -5,7 +5,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/hud/chat/BattleChatPanelItemData.h"
 #include "game/hud/panels/UsedConsumableData.h"
 
 class ActivationScript;

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/hud/chat/BattleChatPanelItemData.h"
 
 class ToggleButtonGroup;
 class VehicleController;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/sprites/BaseSprite.h"
-#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/hud/chat/BattleChatPanelItemData.h"
 
 class VehicleController;
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "game/battle/chat/BattleChatCommands.h"
+#include "game/hud/chat/BattleChatCommands.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 // A player's chat command, as the chat panel, the minimap and the nameplates show it for a while.

@@ -1,4 +1,4 @@
-#include "game/battle/chat/BattleChatPanelItemData.h"
+#include "game/hud/chat/BattleChatPanelItemData.h"
 
 #include "engine/objects/Now.h"
 #include "game/battle/course/BattleController.h"

@@ -1,12 +1,12 @@
-#include "game/battle/chat/BattleChatPanelItem.h"
+#include "game/hud/chat/BattleChatPanelItem.h"
 #include "game/gui/pictures/CountryFlags.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/SlicedSprite.h"
 #include "engine/sprites/TextMesh.h"
-#include "game/battle/chat/BattleChatPanel.h"
-#include "game/battle/chat/BattleChatPanelItemData.h"
 #include "game/battle/course/BattleController.h"
+#include "game/hud/chat/BattleChatPanel.h"
+#include "game/hud/chat/BattleChatPanelItemData.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(BattleChatPanelItem, Component, wrapper, strip, sprFlag, sprIcon, lblPlayerNick, lblMessage, myNickColor, friendNickColor,

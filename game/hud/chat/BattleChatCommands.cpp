@@ -1,4 +1,4 @@
-#include "game/battle/chat/BattleChatCommands.h"
+#include "game/hud/chat/BattleChatCommands.h"
 
 #include "engine/data/SceneClass.h"
 #include "engine/objects/Now.h"
