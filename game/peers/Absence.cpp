@@ -8,8 +8,8 @@
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/GameDataBattle.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/course/PlayerStat.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/peers/Peer.h"
 
 void Absence::Begin() {
@@ -56,7 +56,7 @@ void Absence::NoteKeptPlaces() {
 // anybody may be one of them.
 bool Absence::MayHaveFoughtIn(const PlayerStat& row) const {
     if (fromBefore.contains(row.profileId)) return true;
-    if (BotDispatcher::IsBotId(row.playerId)) return false;
+    if (PlayerIds::IsBotId(row.playerId)) return false;
     return (lastSeen && CanComeBackSince(cameAt)) || row.playerId < Realtime().LocalPlayerNumber();
 }
 

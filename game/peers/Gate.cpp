@@ -4,8 +4,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/course/TankData.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
@@ -23,7 +23,7 @@ int WhoseIsIt(EventId id, EventInfo& info) {
 }
 
 bool SpeaksFor(int sender, int player) {
-    const bool isPerson = player > 0 && !BotDispatcher::IsBotId(player);
+    const bool isPerson = player > 0 && !PlayerIds::IsBotId(player);
     return sender == (isPerson ? player : Realtime().MasterNumber());
 }
 
@@ -130,7 +130,7 @@ Allowance::Pace PaceOf(EventId id) {
 // could invent bots to get more.
 int WhoTells(int sender, EventId id, EventInfo& info) {
     const int whose = WhoseIsIt(id, info);
-    return BotDispatcher::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
+    return PlayerIds::IsBotId(whose) && BattleController::Vehicle(whose) ? whose : sender;
 }
 }
 

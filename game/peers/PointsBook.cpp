@@ -7,7 +7,7 @@
 #include "engine/objects/Now.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
-#include "game/bots/population/BotDispatcher.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/link/profile/ProfileInfo.h"
 
 // A player's vehicle stays until the end of the frame in which they leave, and by then they may be back. So the room is checked, too.
@@ -64,7 +64,7 @@ void PointsBook::EnterRoom() {
 // Nobody else saw what a master's bots did after the master lost the connection, so the room reports their points again. Another
 // room has other bots.
 void PointsBook::ForgetBots(bool isSameRoom) {
-    const auto isBots = [](const auto& entry) { return BotDispatcher::IsBotId(-entry.first); };
+    const auto isBots = [](const auto& entry) { return PlayerIds::IsBotId(-entry.first); };
     if (!isSameRoom) std::erase_if(accounts, isBots);
     for (auto& entry : accounts)
         if (isBots(entry)) entry.second.points.ForgetTold();

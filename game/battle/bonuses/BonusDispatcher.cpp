@@ -9,9 +9,9 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/KillLog.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
@@ -161,7 +161,7 @@ void BonusDispatcher::BonusSpawn(const std::string& templateName, Vec3 position,
         return Refusals::Log(Realtime().MasterNumber(), "The master announced more bonuses than a map can have");
     // The vehicle that left the bonus may have been destroyed before the local player joined, but only if it was there first. Players are
     // numbered in the order in which they join.
-    const bool wasThereBefore = BotDispatcher::IsBotId(info.ownerId) || info.ownerId < Realtime().LocalPlayerNumber();
+    const bool wasThereBefore = PlayerIds::IsBotId(info.ownerId) || info.ownerId < Realtime().LocalPlayerNumber();
     const bool mayHaveFallenBefore = ScoreCounter::HasJustCome() && wasThereBefore;
     const bool lacksCause = needsCause && !mayHaveFallenBefore && !BonusPoints::IsAt(info.pointIndex, position);
     announced[networkId] = {templateName.substr(prefix.size()), position, info.amount, info.appearanceTime, info.ownerId, lacksCause};
@@ -238,7 +238,7 @@ void BonusDispatcher::Grant(const Ref<BonusItem>& item) {
         if (!item->syncByMaster) grant(Local);  // has no effect on other players' vehicles
         return;
     }
-    if (BotDispatcher::IsBotId(getterId))
+    if (PlayerIds::IsBotId(getterId))
         grant(ToMaster);
     else if (item->syncByMaster || getterId == BattleController::MyPlayerId())
         grant(ToSpecific);

@@ -10,9 +10,9 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/battle/report/BattleStatisticsManager.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
@@ -172,7 +172,7 @@ void BattleConnectManager::Disconnected() {
         if (RespawnAfterReconnect) MyLastTankData->armor = MyLastTankData->maxArmor;
         others = RoomProperties::Here().BusyList();
         for (const auto& [number, data] : BattleController::vehicleData)
-            if (data != MyLastTankData && !BotDispatcher::IsBotId(number))
+            if (data != MyLastTankData && !PlayerIds::IsBotId(number))
                 others.push_back({.InnerId = data->profileId, .TeamId = data->teamId});
     }
 

@@ -3,7 +3,7 @@
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/InstantiationData.h"
-#include "game/bots/population/BotDispatcher.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/peers/Peer.h"
@@ -28,7 +28,7 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
     // 1. Players use their own consumables; the master also uses those of bots.
     const int sender = from.sender;
     const auto item = InstantiationDataBase::Parse<InstantiationDataConsumable>(data);
-    Require(sender == (BotDispatcher::IsBotId(item->OwnerId) ? Realtime().MasterNumber() : item->OwnerId), "it is another player's");
+    Require(sender == (PlayerIds::IsBotId(item->OwnerId) ? Realtime().MasterNumber() : item->OwnerId), "it is another player's");
     Require(sender > 0 && ViewIds::Owner(viewId) == sender, "its network id isn't his");
 
     // 2. The item matches the catalogue, and its place exists.

@@ -7,8 +7,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PeerText.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/course/ScoreCounter.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
@@ -43,7 +43,7 @@ void BattleController::ConvertBotsPropertyToPlayers(const std::string& key, cons
     const size_t digits = std::min(key.find_first_of("0123456789"), key.size());
     const char* const end = key.data() + key.size();
     int bot = 0;
-    if (std::from_chars(key.data() + digits, end, bot).ptr != end || !BotDispatcher::IsBotId(bot))
+    if (std::from_chars(key.data() + digits, end, bot).ptr != end || !PlayerIds::IsBotId(bot))
         return DT::LogError("Incorrect bot playedId");
     const size_t prefix = RoomKey::ofBot.size();
     bots[bot][key.substr(prefix, digits - prefix)] = value;

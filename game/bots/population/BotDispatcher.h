@@ -9,6 +9,7 @@
 #include "engine/net/ViewId.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/bots/brain/BotBehaviours.h"
 #include "game/bots/population/BotNames.h"
 #include "game/link/catalogue/VehicleInfo.h"
@@ -21,13 +22,11 @@ struct UserVehicle;
 
 // The bots of a battle. Every device keeps lists of them, but only the master adds them to the room, removes them to make way for people,
 // and respawns them. When the master leaves, the next one continues with the same bots.
-class BotDispatcher : public Component {
+class BotDispatcher : public Component, public PlayerIds {
 public:
     static inline Ref<BotDispatcher> Instance;  // null in a battle without bots
 
-    // ---- Which vehicles are bots
-    static constexpr int DEFAULT_BOT_ID = 900;  // a bot's player id is this plus the id of its NetworkView
-    static bool IsBotId(int playerId) { return playerId >= DEFAULT_BOT_ID; }
+    // ---- The brains that this device runs
     void RegisterBotAI(const Ref<BotAI>& botAI);
     void UnregisterBotAI(int playerId) { botDict.erase(playerId); }
     static void BotSubscribes(const Ref<BotAI>& botAI);  // to the hits, kills and bonuses that its behaviour responds to

@@ -9,9 +9,9 @@
 #include "game/battle/connection/GameManagerConstants.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotBehaviour.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
@@ -101,7 +101,7 @@ bool Shell::IsMain() const {
 }
 
 bool Shell::BotOwns() const {
-    return BotDispatcher::IsBotId(ownerId);
+    return PlayerIds::IsBotId(ownerId);
 }
 
 bool Shell::IsLocal() const {
