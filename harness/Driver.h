@@ -15,7 +15,7 @@ struct Driver : BattleScene {
         GameManager::SetMainVehicle({id, Shared<VehicleUpgrades>::Make(id)});
         Preferences::SetInt("GraphicsLevel", quality);
         DeviceSettings::SetQuality();
-        GameData::battleDuration = GameData::maxInactivityTime = INFINITY;
+        GameData::BattleDuration = GameData::maxInactivityTime = INFINITY;
         GameData::minBotCount = GameData::maxBotCount = bots;
         Realtime().clock = [] { return 1 + Now::time; };  // above 0, as on the room server
         Realtime().OfflineMode(true);

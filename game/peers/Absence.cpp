@@ -23,7 +23,7 @@ double Absence::End() {
     cameAt = Now::realTime;
     NoteKeptPlaces();
 
-    const double longest = 60 * GameData::BattleRoomLifetime();  // older rooms take no new players
+    const double longest = 60 * GameData::BattleRoomLifetime;  // older rooms take no new players
     const double away = lastSeen ? Now::realTime - *lastSeen : Realtime().Time() - RoomProperties::Here().Created();
     seconds += std::clamp(away, 0.0, longest);
 

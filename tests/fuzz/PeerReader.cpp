@@ -82,7 +82,7 @@ public:
         GameData::vehicleInfos.clear();
         GameData::vehiclesSortedByPosition.clear();
         GameData::LoadServerOptions(JsonPrefs(GoodAnswers(PACKED_CONTENT)["/options/load"]["options"]));
-        GameData::maxInactivityTime = GameData::battleDuration = 1e6;
+        GameData::maxInactivityTime = GameData::BattleDuration = 1e6;
         GameData::respawnTime = 1;
         Realtime().OfflineMode(true);
 

@@ -282,7 +282,7 @@ Routine GameManager::CheckIfRoomIsOld() {
     const double created = RoomProperties::Here().Created();
     for (; Realtime().CurrentRoom() && BattleConnectManager::IsMasterClient(); co_await Seconds(1)) {
         const double age = Realtime().Time() - created;
-        if (age >= 0 && age <= GameData::BattleRoomLifetime() * 60) continue;
+        if (age >= 0 && age <= GameData::BattleRoomLifetime * 60) continue;
         Realtime().SetRoomVisible(false);
         Realtime().SetRoomOpen(false);
         co_return;

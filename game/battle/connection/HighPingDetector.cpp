@@ -29,7 +29,7 @@ void HighPingDetector::WhenWoken() {
 
 // With a timeout of 0.1 s or less, the connection ends as soon as the game is paused, and the sampling with it.
 void HighPingDetector::WhenPaused(bool paused) {
-    if (Realtime().backgroundTimeout > 0.1 && GameData::AllowBackgroundConnection()) isEnabled = !paused;
+    if (Realtime().backgroundTimeout > 0.1 && GameData::AllowBackgroundConnection) isEnabled = !paused;
 }
 
 void HighPingDetector::OnMainTankAppeared() {

@@ -59,12 +59,12 @@ void BattleController::WhenWoken() {
     static unsigned battles = 0;
     if (const auto seed = Host::Options().seed) MiscTools::Random().seed(*seed + 1000 * battles++);
     BattleMode = GameData::Mode();
-    battleDuration = ProfileInfo::IsBattleTutorial() ? INFINITY : GameData::BattleDuration();
+    battleDuration = ProfileInfo::IsBattleTutorial() ? INFINITY : GameData::BattleDuration;
     currentProlongPrice = GameManager::PROLONG_START_PRICE;
     lastOffender = 0;
     afterRespawnBonuses = {};
     VehicleEffect::Init();  // counts their ids from 1 again
-    GameData::IsGoldRushEnabled() ? GoldRush::ActivateForBattle() : GoldRush::Disactivate();
+    GameData::IsGoldRushEnabled ? GoldRush::ActivateForBattle() : GoldRush::Disactivate();
     KillLog::Begin(*this);
 
     // 3. Layers.

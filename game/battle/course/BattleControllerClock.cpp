@@ -102,7 +102,7 @@ void BattleController::OfferProlongation() {
         if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);
         return;
     }
-    if (!mayShowCriticalTime || !GameData::IsProlongTimeEnabled() || remaining > GameData::ProlongTimeShow() ||
+    if (!mayShowCriticalTime || !GameData::IsProlongTimeEnabled || remaining > GameData::ProlongTimeShow ||
         StatTable::State() == StatTable::TableState::ExitWaiting)
         return;
     mayShowCriticalTime = false;
@@ -114,8 +114,8 @@ void BattleController::OfferProlongation() {
 void BattleController::ProlongGameForMoney() {
     const int paid = currentProlongPrice;
     currentProlongPrice = static_cast<int>(static_cast<float>(paid) * GameManager::PROLONG_PRICE_INCREASE_RATIO);
-    timeInBattleEngine -= GameData::ProlongTimeAddition();
-    timeInBattleNet -= GameData::ProlongTimeAddition();
+    timeInBattleEngine -= GameData::ProlongTimeAddition;
+    timeInBattleNet -= GameData::ProlongTimeAddition;
     GoldRush::PlayerStake(paid / 2);  // half of what prolonging costs goes into the pot
     Prolonged();
 }

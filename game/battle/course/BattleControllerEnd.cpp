@@ -65,7 +65,7 @@ void BattleController::ShowFinalTable() {
 // other players and can't be repeated.
 void BattleController::WhenPaused(bool paused) {
     constexpr double notAtAll = 0.1;  // seconds
-    if (paused && !ProfileInfo::IsBattleTutorial() && (!GameData::AllowBackgroundConnection() || Realtime().backgroundTimeout <= notAtAll))
+    if (paused && !ProfileInfo::IsBattleTutorial() && (!GameData::AllowBackgroundConnection || Realtime().backgroundTimeout <= notAtAll))
         EndBattle(EndBattleCause::ApplicationPaused);
 }
 

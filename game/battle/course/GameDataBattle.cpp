@@ -29,11 +29,11 @@ void ReadBattleService(const JsonPrefs& data) {
     for (const RegionServer& known : Realtime().regions)
         if (known.code == region) Realtime().preferredRegion = region;
 
-    GameData::allowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
+    GameData::AllowBackgroundConnection = data.ValueBool("allowBackgroundConnection");
     // A message passes two connections, to the server and from it. Each may lose it once, and repeat it after a round trip. So each takes
     // up to two round trips, which makes four. A round trip takes no longer than a connection may be silent, or than the highest ping.
     Realtime().longestWay = 4 * std::max(RoomLimits::silence, std::max(GameData::maxPing, GameData::maxMasterPing) / 1000.0);
-    if (GameData::allowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
+    if (GameData::AllowBackgroundConnection) Realtime().backgroundTimeout = data.ValueFloat("backgroundTimeout", 60);
 }
 }
 
@@ -43,18 +43,18 @@ void GameData::ReadBattleOptions(const JsonPrefs& options) {
     data.Read("respawnTime", respawnTime);
     data.Read("minPlayersForBattleStart", minPlayersForBattleStart);
     data.Read("maxInactivityTime", maxInactivityTime);
-    data.Read("battleDuration", battleDuration);
+    data.Read("battleDuration", BattleDuration);
     data.Read("maxPing", maxPing);
     data.Read("maxMasterPing", maxMasterPing);
     data.Read("pingDetectionPeriod", pingDetectionPeriod);
     data.Read("pingDetectionInterval", pingDetectionInterval);
-    data.Read("battleRoomLifetime", battleRoomLifetime);
-    data.Read("prolongTimeAddition", prolongTimeAddition);
-    data.Read("goldRushMinTime", goldRushMinTime);
-    data.Read("isProlongTimeEnabled", isProlongTimeEnabled);
+    data.Read("battleRoomLifetime", BattleRoomLifetime);
+    data.Read("prolongTimeAddition", ProlongTimeAddition);
+    data.Read("goldRushMinTime", GoldRushMinTime);
+    data.Read("isProlongTimeEnabled", IsProlongTimeEnabled);
     // Without an option of its own, the gold rush is on if prolonging is.
-    isGoldRushEnabled = data.ValueBool("isGoldRushEnabled", isProlongTimeEnabled);
-    data.Read("prolongTimeShow", prolongTimeShow);
+    IsGoldRushEnabled = data.ValueBool("isGoldRushEnabled", IsProlongTimeEnabled);
+    data.Read("prolongTimeShow", ProlongTimeShow);
     data.Read("hastenPrice", hastenPrice);
     data.Read("shellHitSyncInterval", shellHitSyncInterval);
     data.Read("isReconnectEnabled", isReconnectEnabled);

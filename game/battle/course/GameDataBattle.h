@@ -11,15 +11,15 @@ inline int maxPlayers = 10;
 inline int respawnTime = 10;              // until a destroyed vehicle returns
 inline int minPlayersForBattleStart = 1;  // spare: nothing uses it
 inline float maxInactivityTime = 60;      // a player who neither drives nor fires for longer is removed
-inline float battleDuration = 300;
+inline float BattleDuration = 300;
 inline int maxPing = 300, maxMasterPing = 300;  // for a player and for the master; HighPingDetector disconnects them above
 inline float pingDetectionPeriod = 8, pingDetectionInterval = 1;  // one sample each interval; the samples of a period decide
-inline float battleRoomLifetime = 1;                              // minutes in which others may join
-inline float prolongTimeAddition = 180;                           // what each prolongation adds
-inline float prolongTimeShow = 0;                                 // the offer to prolong appears when this much time is left
-inline bool isProlongTimeEnabled = false;
-inline float goldRushMinTime = 30;  // whoever takes the gold rush's pot has at least this long to defend it
-inline bool isGoldRushEnabled = false;
+inline float BattleRoomLifetime = 1;                              // minutes in which others may join
+inline float ProlongTimeAddition = 180;                           // what each prolongation adds
+inline float ProlongTimeShow = 0;                                 // the offer to prolong appears when this much time is left
+inline bool IsProlongTimeEnabled = false;
+inline float GoldRushMinTime = 30;  // whoever takes the gold rush's pot has at least this long to defend it
+inline bool IsGoldRushEnabled = false;
 inline int hastenPrice = 1;                // gold for an earlier respawn
 inline float shellHitSyncInterval = 0.3f;  // how often the hits of shells that fly are sent
 inline float critDamageRatio = GameManagerConstants::CRIT_DAMAGE_RATIO, normDamageRatio = GameManagerConstants::NORM_DAMAGE_RATIO;
@@ -29,48 +29,9 @@ inline bool isConsumableEnabled = true;
 inline bool divideMobilePlayers = false;        // phones have battles of their own
 inline float speedRatio = 0;                    // the catalogue's speed that equals one metre a second; 0: each kind of vehicle has its own
 inline float odometerRatio = 0;                 // how far the odometer advances in a metre; 0: likewise
-inline bool allowBackgroundConnection = false;  // otherwise a battle ends when its player switches to another application
+inline bool AllowBackgroundConnection = false;  // otherwise a battle ends when its player switches to another application
 
-inline float BattleDuration() {
-    return battleDuration;
-}
-inline float BattleRoomLifetime() {
-    return battleRoomLifetime;
-}
-inline void BattleRoomLifetime(float minutes) {
-    battleRoomLifetime = minutes;
-}
-inline float ProlongTimeAddition() {
-    return prolongTimeAddition;
-}
-inline bool IsProlongTimeEnabled() {
-    return isProlongTimeEnabled;
-}
-inline void IsProlongTimeEnabled(bool on) {
-    isProlongTimeEnabled = on;
-}
-inline float ProlongTimeShow() {
-    return prolongTimeShow;
-}
-inline void ProlongTimeShow(float seconds) {
-    prolongTimeShow = seconds;
-}
-inline bool IsGoldRushEnabled() {
-    return isGoldRushEnabled;
-}
-inline void IsGoldRushEnabled(bool on) {
-    isGoldRushEnabled = on;
-}
-inline float GoldRushMinTime() {
-    return goldRushMinTime;
-}
 int MaxPing();  // `maxMasterPing` while this player is the master, otherwise `maxPing`
-inline bool AllowBackgroundConnection() {
-    return allowBackgroundConnection;
-}
-inline void AllowBackgroundConnection(bool on) {
-    allowBackgroundConnection = on;
-}
 
 // These can't be configured.
 inline constexpr float tankIndicatorUsedConsumableShowingTime = 2;

@@ -185,7 +185,7 @@ void BattleServer::BuyRespawnBonus(BonusType type, int gold) {
 
 void BattleServer::BuyGameProlongation(int gold) {
     Enqueue(BattlePath::buyProlongation,
-            {{"duration", GameData::ProlongTimeAddition()}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
+            {{"duration", GameData::ProlongTimeAddition}, {"price", ProfileInfo::Price::Gold(gold).ToDictionary()}});
 }
 
 void BattleServer::BuyHastenRespawn() {

@@ -59,7 +59,7 @@ void TopPanelValues::EachFrame() {
 void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
     if (!Instance) return;
     TopPanelValues& self = *Instance;
-    const int seconds = static_cast<int>(GameData::ProlongTimeAddition());
+    const int seconds = static_cast<int>(GameData::ProlongTimeAddition);
     const bool areMinutes = seconds % 60 == 0;
     self.lblProlongGamePrice->text = std::to_string(displayedPrice);
     self.lblProlongGamePrompt->text = Localizer::GetText(

@@ -54,8 +54,8 @@ void TakeFuelBonus(const VehicleController& vehicle) {
 // Whoever picks up the gold rush's pot is its new leader. The leader gets time to defend the pot, and respawns away from those who fought
 // for it.
 void TakeGoldRushBonus(VehicleController& vehicle) {
-    if (!GameData::IsGoldRushEnabled()) return;
-    const float missingTime = GameData::GoldRushMinTime() - static_cast<float>(BattleController::TimeRemaining());
+    if (!GameData::IsGoldRushEnabled) return;
+    const float missingTime = GameData::GoldRushMinTime - static_cast<float>(BattleController::TimeRemaining());
     if (vehicle.IsMain()) {  // a bot's win doesn't count for the player who runs it
         if (missingTime > 0) BattleController::Instance->ProlongGameForFree(missingTime);
         GoldRush::AwardPermission(true);

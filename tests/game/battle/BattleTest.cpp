@@ -102,7 +102,7 @@ struct WayBack : BattleWithServers {
 
 // One player against bots, without any server.
 TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
-    GameData::battleDuration = 40;
+    GameData::BattleDuration = 40;
     GameData::respawnTime = 2;
     ProfileInfo::playerName = "Anna, 7";  // the others get the name in a list with commas
     Realtime().OfflineMode(true);
@@ -158,7 +158,7 @@ TEST_F(Battle, PaysForWhatWasDestroyed) {
     ASSERT_TRUE(InBattle([&] { return saved; }));
     const int silver = ProfileInfo::Silver(), experience = ProfileInfo::Experience();
 
-    GameData::battleDuration = 10;
+    GameData::BattleDuration = 10;
     ProfileInfo::FuelRequired = 1;  // what the hangar takes for this map
     GameManager::SetMainVehicle({1, ProfileInfo::InstalledVehicleUpgrades()});
     Realtime().OfflineMode(true);
@@ -787,7 +787,7 @@ TEST_F(BattleWithServers, APauseEndsTheBattleUnlessTheConnectionMayStay) {
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
     for (const bool mayStay : {true, false}) {
-        GameData::AllowBackgroundConnection(mayStay);
+        GameData::AllowBackgroundConnection = mayStay;
         Frame::Paused(true);
         EXPECT_EQ(BattleController::IsBattleFinished(), !mayStay);
         EXPECT_NE(Http::KeptReports::Battles(), "") << "the game may never come back";
@@ -799,7 +799,7 @@ TEST_F(BattleWithServers, APauseEndsTheBattleUnlessTheConnectionMayStay) {
 }
 
 TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile) {
-    GameData::AllowBackgroundConnection(true);
+    GameData::AllowBackgroundConnection = true;
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
     const auto bot = [] {
@@ -942,7 +942,7 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
 // The countdown for leaving ends in the battle's last second.
 TEST_F(Battle, LeavingInTheLastSecondIsPlayingToTheEnd) {
     GameData::isBotsEnabled = false;
-    GameData::battleDuration = 5;
+    GameData::BattleDuration = 5;
     Realtime().OfflineMode(true);
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::TimeInBattleNet() > 0.5f; }));

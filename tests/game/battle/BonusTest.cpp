@@ -43,7 +43,7 @@ bool Within(double seconds, const Condition& isSo) {
 struct Bonuses : testing::Test, BattleScene {
     Bonuses() {
         GameData::BonusChancesData.minPlayersForSpawn = 99;
-        GameData::IsGoldRushEnabled(true);
+        GameData::IsGoldRushEnabled = true;
         Realtime().clock = [] { return 1 + Now::time; };  // a room's time of 0 counts as none
         Realtime().OfflineMode(true);
         Load();

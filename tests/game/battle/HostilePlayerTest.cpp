@@ -27,8 +27,8 @@ struct HostilePlayer : BattleWithServers {
     void SetUp() override {
         Device::DebugBuild(false);  // developers may play one profile twice
         GameData::isBotsEnabled = false;
-        GameData::maxInactivityTime = GameData::battleDuration = 1e6;
-        GameData::BattleRoomLifetime(1e6);
+        GameData::maxInactivityTime = GameData::BattleDuration = 1e6;
+        GameData::BattleRoomLifetime = 1e6;
         GameData::gameModes = {GameData::GameMode::Team};
         GameData::Mode(GameData::GameMode::Team);
         ASSERT_NO_FATAL_FAILURE(BeginWith(peer));

@@ -28,7 +28,7 @@ struct Peers : testing::Test, BattleScene {
     explicit Peers(bool withBots = false) {
         GameData::isBotsEnabled = withBots;
         GameData::respawnTime = 10;
-        GameData::maxInactivityTime = GameData::battleDuration = 1e6;
+        GameData::maxInactivityTime = GameData::BattleDuration = 1e6;
         Realtime().OfflineMode(true);
         Load();
         EXPECT_TRUE(Within(60, [] { return BattleController::PlayerInBattle(); }));
