@@ -40,6 +40,7 @@ void IECell::Count(int value) {
 }
 
 void IECell::IconName(const std::string& name) {
+    iconName = name;
     const auto data = std::ranges::find(bonusesData.rbegin(), bonusesData.rend(), name, &Notifier::BonusData::name);
     if (data == bonusesData.rend()) {
         const bool framed = IEPanel::Instance && IEPanel::Instance->useSpritesWithFrame;

@@ -21,6 +21,7 @@ public:
     void IsEffect(bool value);
     int Timer() const { return timer; }
     void Timer(int seconds);
+    const std::string& IconName() const { return iconName; }
     void IconName(const std::string& name);
 
     void WhenWoken() override;
@@ -34,4 +35,5 @@ private:
     void ApplyKind();
 
     int timer = 0, count = 0;
+    std::string iconName;
 };

@@ -17,9 +17,11 @@ void IEPanel::EachFrameLate() {
     static const std::map<int, VehicleEffect> none;
     const auto vehicle = BattleController::MyVehicle();
     const auto& effects = vehicle ? vehicle->effects->All() : none;
-    for (const auto& [id, cell] : std::vector(commonCells))
-        if (cell->IsEffect() && std::ranges::none_of(effects, [=](const auto& entry) { return entry.second.UI_Id() == id; }))
-            RemoveCell(id);
+    for (const auto& [id, cell] : std::vector(commonCells)) {
+        // A bonus may have replaced another one of the same id in this frame.
+        const auto isOf = [=](const auto& entry) { return entry.second.UI_Id() == id && entry.second.IconName() == cell->IconName(); };
+        if (cell->IsEffect() && std::ranges::none_of(effects, isOf)) RemoveCell(id);
+    }
     for (const auto& [effectId, effect] : effects) {
         const auto shown = GetCell(effect.UI_Id()), cell = shown ? shown : AddCell(effect.UI_Id(), effect.IconName());
         if (cell) cell->Timer(static_cast<int>(std::ceil(effect.Remain())));

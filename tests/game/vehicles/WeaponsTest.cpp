@@ -369,10 +369,16 @@ TEST_F(Armoury, ANewerEffectOnAValueReplacesTheWholeCellOfTheOlder) {
     ASSERT_EQ(me->effects->All().size(), 1);
     EXPECT_GT(me->effects->All().begin()->first, 41);
 
-    // When the connection is lost, the effect goes, and so does its cell.
+    // A bonus may replace another one in the same frame, in the same cell.
     const int cell = me->effects->All().begin()->second.UI_Id();
     panel->EachFrameLate();
-    EXPECT_TRUE(panel->GetCell(cell));
+    me->effects->CancelAllEffectsForUI_ID(cell);
+    me->ApplyEffect({0, RoF, VehicleEffect::ModifierType::Product, 3, 10, Realtime().Time(), BonusType::Reload, IEIcon::Boost, 0});
+    panel->EachFrameLate();
+    ASSERT_TRUE(panel->GetCell(cell));
+    EXPECT_EQ(panel->GetCell(cell)->IconName(), "Boost");
+
+    // When the connection is lost, the effect goes, and so does its cell.
     Dispatcher::Send(EventId::BeforeReconnecting);
     panel->EachFrameLate();
     EXPECT_FALSE(panel->GetCell(cell));
