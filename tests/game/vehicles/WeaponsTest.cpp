@@ -299,7 +299,8 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
         {{"prefabName", "Missile"}, {"data", Array{sender, missile}}},                         // without its target
         {{"prefabName", "Missile"}, {"data", Array{sender, missile, 900, Vec3{0, 1e9f, 0}}}},  // at bot 900, but aimed far beside it
     };
-    for (NetValue::Table content : forgeries) {
+    for (const NetValue::Table& forged : forgeries) {
+        NetValue::Table content = forged;
         content.insert(honest.begin(), honest.end());  // all that isn't forged
         const Log::Record told;
         Refusals::Forget();  // otherwise the log names the same player only once a minute
