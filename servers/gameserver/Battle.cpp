@@ -2,12 +2,19 @@
 
 #include <algorithm>
 
+#include "rules/GameRules.h"
 #include "servers/gameserver/Refusal.h"
 
 Amount Battle::OfAllWeapons(BattleCounter counter) const {
     Amount sum = 0;
     for (const CountedWeapon weapon : countedWeapons) sum += Counted(OfWeapon(counter, weapon));
     return sum;
+}
+
+// The pot can be picked up and lost again, so what counts is the gold that the game has counted beyond single coins.
+Amount Battle::PotWon() const {
+    if (!Pickups(BonusType::GoldRush)) return 0;
+    return std::clamp(Counted(BattleCounter::EarnedGold) - gold, Amount(0), Amount(GameRules::fullPot));
 }
 
 void Battle::Start(Database& database, int player, std::string_view request) {

@@ -33,6 +33,8 @@ struct Battle {
     int Pickups(BonusType type) const { return pickups.contains(ToString(type)) ? pickups.at(ToString(type)) : 0; }
     Amount Counted(BattleCounter counter) const { return counters.value(ReportedCounters().at(counter), Amount(0)); }
     Amount OfAllWeapons(BattleCounter counter) const;  // the sum, of one that each weapon has
+    bool HasHit() const { return kills > 0 || OfAllWeapons(BattleCounter::Hits) > 0; }
+    Amount PotWon() const;  // gold, in a gold rush
 
     void Start(Database& database, int player, std::string_view request);            // assigns its id
     static int FindStart(Database& database, int player, std::string_view request);  // the battle that this request started, or 0

@@ -4,10 +4,10 @@
 
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
+#include "servers/gameserver/BattlePay.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/ClientSettings.h"
 #include "servers/gameserver/Signing.h"
-#include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Quests.h"
 
@@ -59,17 +59,10 @@ Json StartBattle(Request& request) {
     return BattleAnswer(request, battle);
 }
 
-// What the player has won in a gold rush. The pot can be picked up and lost again, so what counts is the gold that the game has counted
-// beyond single coins.
-static Amount PotOf(const Battle& battle) {
-    if (!battle.Pickups(BonusType::GoldRush)) return 0;
-    return std::clamp(battle.Counted(BattleCounter::EarnedGold) - battle.gold, Amount(0), Amount(GameRules::fullPot));
-}
-
 // Gold spent in battle. The game also lets players spend what they have found in that battle, which they are only paid at its end. Until
 // then they owe it.
 static void SpendGold(Profile& profile, Battle& battle, Amount gold) {
-    const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, battle.gold + PotOf(battle) - battle.owedGold);
+    const Amount now = std::min(gold, profile.gold), later = std::min(gold - now, battle.gold + battle.PotWon() - battle.owedGold);
     profile.gold -= now;
     battle.owedGold += std::max(later, Amount(0));
 }
@@ -97,71 +90,18 @@ static void TakeCounters(Battle& battle, const Json& event) {
     for (const auto& [counter, name] : ReportedCounters()) battle.counters[name] = NumberAt(*sent, name.c_str(), 0, mostOwned);
 }
 
-// What a battle earned. The page after it shows the amounts with and without VIP status; the player gets one of them.
-struct Income {
-    Amount award = 0;  // silver for the place
-    Amount silver = 0, experience = 0, gold = 0;
-    Amount vipSilver = 0, vipExperience = 0;
-    Amount fuel = 0;
-    double minutes = 0;   // that it takes to earn this
-    BattleIncome earned;  // before any limit
-};
-
-// Whether the battle's time was over for the player. The game reports whole seconds, so it may seem to have ended a moment earlier.
-static bool HasLasted(const Battle& battle, double duration) {
-    constexpr double rounding = 2;  // seconds
-    return battle.reported - battle.started >= duration - rounding;
-}
-
-static bool HasHit(const Battle& battle) {
-    return battle.kills > 0 || battle.OfAllWeapons(BattleCounter::Hits) > 0;
-}
-
-// Driving counts, too: with few players around, they may never have met.
-static bool HasTakenPart(const Battle& battle, const Earnings& rules) {
-    return HasHit(battle) || (rules.wayToTakePart && battle.Counted(BattleCounter::Mileage) >= rules.wayToTakePart);
-}
-
-// Players who take part and stay to the end are paid for the battle, and for their place unless their team has lost. What they did there is
-// paid whenever they leave. All this is what the game reports, so no minute pays more than the limits. A gold rush's pot is exempt, because
-// it is won in the last moment.
-static Income EarnedIn(const Battle& battle, bool isCompleted, bool isLost, long long place, double minutes, bool hasLasted,
-                       const Earnings& rules) {
-    constexpr double fuelPerMinute = 1;
-    Income income{.minutes = minutes};
-    auto limited = [&](Amount earned, double perMinute) {
-        const Amount paid = std::min(earned, Amount(std::ceil(perMinute * minutes)));
-        if (paid) income.minutes = std::max(income.minutes, double(paid) / perMinute);
-        return paid;
-    };
-    const bool hasFought = isCompleted && HasTakenPart(battle, rules);
-    const bool isAwarded = hasFought && !isLost && place >= 1 && place <= (long long)rules.silverForPlace.size();
-    const Amount award = isAwarded ? Amount(rules.silverForPlace[place - 1]) : 0;
-    income.award = limited(award, rules.silverPerMinute);
-    const double damage = double(battle.OfAllWeapons(BattleCounter::GivenDamage));
-    const Amount silver = battle.silver + Amount(battle.kills) * rules.silverForKill + Amount(damage * rules.silverForDamage);
-    income.silver = limited(income.award + silver, rules.silverPerMinute) - income.award;
-    const Amount experience = battle.experience + Amount(damage * rules.experienceForDamage) + (hasFought ? rules.experienceForBattle : 0);
-    income.experience = limited(experience, rules.experiencePerMinute);
-    const Amount pot = PotOf(battle), wholePot = hasLasted ? pot : 0;
-    income.gold = limited(battle.gold + pot - wholePot, rules.goldPerMinute) + wholePot;
-    income.fuel = limited(battle.Pickups(BonusType::Fuel), fuelPerMinute);
-    income.earned = {award + silver, battle.gold + pot, experience};
-    return income;
-}
-
-// The numbers of the page after the battle: income, what the server counted, and the game's own counters.
-static Json StatsForGame(const Battle& battle, const Income& income, bool vip) {
-    Json stats = {{"gold", income.gold},
-                  {"silverBase", income.silver},
-                  {"silverVIP", income.vipSilver},
-                  {"experienceBase", income.experience},
-                  {"experienceVIP", income.vipExperience},
-                  {"isBattleAsVip", vip},
+// The numbers of the page after the battle: its pay with and without VIP status, what the server counted, and the game's own counters.
+static Json StatsForGame(const Battle& battle, const BattlePay& pay) {
+    Json stats = {{"gold", pay.today.gold},
+                  {"silverBase", pay.today.silver - pay.award},
+                  {"silverVIP", pay.asVip.silver - pay.award},
+                  {"experienceBase", pay.today.experience},
+                  {"experienceVIP", pay.asVip.experience},
+                  {"isBattleAsVip", pay.isVip},
                   {"frags", battle.kills},
                   {"deaths", battle.deaths},
                   {"maxKillsInARow", battle.mostKillsInARow},
-                  {"fuel", income.fuel},
+                  {"fuel", pay.fuel},
                   {"speedBoosters", battle.Pickups(BonusType::Boost)},
                   {"reloadBoosters", battle.Pickups(BonusType::Reload)},
                   {"attackBoosters", battle.Pickups(BonusType::Attack)},
@@ -193,26 +133,18 @@ static void LogEarlyEnd(const Request& request, const Battle& battle, const std:
 }
 
 // For the host, whose players ask where their silver is.
-static void LogCut(const Request& request, int battle, const BattleIncome& earned, double minutes, const BattleIncome& inThem,
-                   const BattleIncome& today) {
-    if (today == earned) return;
+static void LogCut(const Request& request, int battle, const BattlePay& pay) {
+    if (pay.today == pay.earned) return;
     const auto text = [](const BattleIncome& income) {
         return std::to_string(income.silver) + " silver, " + std::to_string(income.experience) + " experience, " +
                std::to_string(income.gold) + " gold";
     };
     const std::string who = "player " + std::to_string(request.profile.id);
     request.log.Tell("pay of " + who,
-                     who + " earned " + text(earned) + " in battle " + std::to_string(battle) + "; the limit for " +
-                         std::to_string(std::llround(minutes * 60)) + " s leaves " + text(inThem) +
-                         "; he is paid what the limit for a day leaves of it: " + text(today),
+                     who + " earned " + text(pay.earned) + " in battle " + std::to_string(battle) + "; the limit for " +
+                         std::to_string(std::llround(pay.minutes * 60)) + " s leaves " + text(pay.inTime) +
+                         "; he is paid what the limit for a day leaves of it: " + text(pay.today),
                      request.now);
-}
-
-// Without this limit, a game that never plays could claim pay for every minute, day and night.
-static BattleIncome WithinToday(const Profile& profile, const BattleIncome& most, const BattleIncome& income) {
-    const BattleIncome& before = profile.rewards.battlesToday;
-    const auto limited = [&](Amount BattleIncome::* kind) { return std::clamp(most.*kind - before.*kind, Amount(0), income.*kind); };
-    return {limited(&BattleIncome::silver), limited(&BattleIncome::gold), limited(&BattleIncome::experience)};
 }
 
 // A player whose phone dies in a battle may start another one on a tablet. The time before that other battle is left for the phone's
@@ -229,59 +161,34 @@ static void KeepTimeOfAnother(const Request& request, const Battle& battle, doub
 
 static void EndBattle(Request& request, Battle& battle, const Json& event) {
     Profile& profile = request.profile;
-    const Earnings rules = EarningsOf(profile, request.catalogue);
     const bool proper = NumberAt(event, "isProperBattleEnd", 0, 1);
-    const bool enough = NumberAt(event, "isEnoughPlayers", 0, 1) || HasHit(battle);  // players who were hit may have left before the end
+    const bool enough = NumberAt(event, "isEnoughPlayers", 0, 1) || battle.HasHit();  // players who were hit may have left before the end
     const long long place = NumberAt(event, "place", 0, 1000);
+    const BattleEnd end{.place = place, .isCompleted = proper && enough, .isLost = IsTeamsDefeat(event)};
+    const BattlePay pay = PayFor(battle, end, profile, request.catalogue);
+    LogCut(request, battle.id, pay);
 
-    // 1. Each minute is paid once, however many battles report it. A whole coin or can that was paid early takes its time from the
-    //    next battle.
-    const double begin = std::max(battle.started, profile.paidUntil);
-    const double kept = std::max(0.0, std::min(battle.reported, battle.keptUntil) - battle.keptFrom);
-    const double minutes = std::min((kept + std::max(0.0, battle.reported - begin)) / 60, rules.longestBattle);
-    KeepTimeOfAnother(request, battle, begin);
-    const bool hasLasted = HasLasted(battle, request.catalogue.rules.battleDuration);
-    Income income = EarnedIn(battle, proper && enough, IsTeamsDefeat(event), place, minutes, hasLasted, rules);
-    profile.paidUntil = std::max(profile.paidUntil, battle.reported) + (income.minutes - minutes) * 60;
+    // 1. Note what limits the pay of other battles. A whole coin or can that was paid early takes its time from the next one.
+    KeepTimeOfAnother(request, battle, pay.begin);
+    profile.paidUntil = std::max(profile.paidUntil, battle.reported) + (pay.minutesTaken - pay.minutes) * 60;
+    profile.rewards.battlesToday += pay.today;
+    if (pay.isFirst) profile.rewards.firstBattles[battle.vehicle] = DayOf(battle.started);
 
-    // 2. A vehicle's first battle of the day may bring more experience, but the day's limit covers everything.
-    const int day = DayOf(battle.started);
-    const bool mayTeachMore = TeachesMore(request, battle.vehicle, day);
-    if (mayTeachMore)
-        for (Amount* experience : {&income.experience, &income.earned.experience})
-            *experience = Amount(double(*experience) * rules.firstBattleExperience);
-    const BattleIncome inMinutes{income.award + income.silver, income.gold, income.experience};
-    const BattleIncome today = WithinToday(profile, rules.mostADay, inMinutes);
-    LogCut(request, battle.id, income.earned, minutes, inMinutes, today);
-    profile.rewards.battlesToday += today;
-    income.award = std::min(income.award, today.silver);
-    income.silver = today.silver - income.award;
-    income.gold = today.gold;
-    income.experience = today.experience;
-    income.vipSilver = std::llround(double(income.silver) * rules.vipSilver);
-    income.vipExperience = std::llround(double(income.experience) * rules.vipExperience);
-    const bool isFirst = mayTeachMore && income.experience > 0;
-    if (isFirst) profile.rewards.firstBattles[battle.vehicle] = day;
-
-    // 3. Pay the player, less the gold that was spent in advance. VIP status at the start counts for the whole battle, because the game
-    //    shows it to the end.
-    bool vip = profile.IsVip(battle.started);
-    BattleIncome paid{income.award + (vip ? income.vipSilver : income.silver), income.gold, vip ? income.vipExperience : income.experience};
-    profile.Receive(Price::Silver(paid.silver));
-    profile.Receive(Price::Gold(paid.gold));
+    // 2. Pay the player, less the gold that was spent in advance.
+    profile.Receive(Price::Silver(pay.Paid().silver));
+    profile.Receive(Price::Gold(pay.Paid().gold));
     profile.gold = std::max(Amount(0), profile.gold - battle.owedGold);
-    EarnExperience(request, paid.experience);
-    // What a video may double. It mustn't bring more than the day's limit leaves, and players with VIP status are paid more already.
-    profile.services.incomeToDouble = vip || WithinToday(profile, rules.mostADay, paid) != paid ? BattleIncome() : paid;
-    profile.fuel = std::min(profile.fuel + double(income.fuel), double(profile.MaxFuel(request.now)));
+    EarnExperience(request, pay.Paid().experience);
+    profile.services.incomeToDouble = pay.toDouble;
+    profile.fuel = std::min(profile.fuel + double(pay.fuel), double(profile.MaxFuel(request.now)));
     if (auto vehicle = profile.vehicles.find(battle.vehicle); vehicle != profile.vehicles.end()) vehicle->second.battles++;
 
-    // 4. The answer, which is stored in case it gets lost.
+    // 3. The answer, which is stored in case it gets lost.
     battle.result = {{"result", {{"place", place}, {"isProperBattleEnd", proper}, {"isEnoughPlayers", enough}}},
-                     {"stats", StatsForGame(battle, income, vip)}};
-    battle.result["stats"]["isDoubleExp"] = isFirst;
-    battle.result["quest"] = SettleQuest(request, battle, income.minutes);
-    if (income.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", income.award}};
+                     {"stats", StatsForGame(battle, pay)}};
+    battle.result["stats"]["isDoubleExp"] = pay.isFirst;
+    battle.result["quest"] = SettleQuest(request, battle, pay.minutesTaken);
+    if (pay.award) battle.result["result"]["award"] = {{"currency", "Silver"}, {"value", pay.award}};
 }
 
 constexpr long long latestTimestamp = 1LL << 40;  // seconds: more than any clock shows

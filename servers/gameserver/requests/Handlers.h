@@ -77,7 +77,6 @@ Json GiveKitGold(Request&);
 Json TurnWheel(Request&);
 Json GiveWheelPrize(Request&);
 void AddRewardsForGame(const Request&, Json& copy);
-bool TeachesMore(const Request&, int vehicle, int day);  // in a battle that begins now, or began on that day
 
 // BoardRequests.cpp
 Json TellTournament(Request&);

@@ -1,6 +1,7 @@
 #include <cmath>
 #include <random>
 
+#include "servers/gameserver/BattlePay.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/requests/Handlers.h"
 
@@ -76,19 +77,11 @@ Json GiveWheelPrize(Request& request) {
     return {};
 }
 
-// Each vehicle's first battle of a day brings `firstBattleExperience` times as much. A battle that was left yesterday may be paid only
-// today.
-bool TeachesMore(const Request& request, int vehicle, int day) {
-    const RewardState& rewards = request.profile.rewards;
-    const auto last = rewards.firstBattles.find(vehicle);
-    return request.catalogue.rules.earnings.firstBattleExperience > 1 &&
-           (last == rewards.firstBattles.end() || (last->second != day && last->second != rewards.day));
-}
-
 static std::vector<int> VehiclesWithMoreExperience(const Request& request) {
+    const Profile& profile = request.profile;
     std::vector<int> vehicles;
-    for (auto& [id, vehicle] : request.profile.vehicles)
-        if (TeachesMore(request, id, request.profile.rewards.day)) vehicles.push_back(id);
+    for (auto& [id, vehicle] : profile.vehicles)
+        if (TeachesMore(profile, request.catalogue.rules.earnings, id, profile.rewards.day)) vehicles.push_back(id);
     return vehicles;
 }
 
