@@ -113,6 +113,7 @@ void ModuleShop::DeliverModule() {
     // The response contains the new level, which FollowDelivery then announces.
     const auto request = Http::Manager::CreateRequest("/shop/deliverModule");
     request->Form.Add("tankId", std::to_string(vehicleId));
+    Checkout::NamePrice(request->Form, *price);
     Checkout::Send(request, Waiting(), {this, [](bool isDelivered, const Http::Response& response) {
                                             if (!isDelivered) TellFailure(response);
                                         }});

@@ -57,6 +57,7 @@ struct Shops : WholeGame, Tracked {
         Edit("modules", [](Json& modules) {
             modules["prices"][0] = 200;
             modules["deliveryMinutes"][0] = 0.5;
+            modules["deliveryGold"][0] = 2;
         });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
 
@@ -188,6 +189,13 @@ TEST_F(Shops, NobodyPaysMoreThanThePriceShown) {
     ConsumablesPage::Instance->BuyConsumable(1, {}, {});
     expectRefusal("a consumable");
     EXPECT_EQ(ProfileInfo::Silver(), 5000);
+
+    GameData::moduleInfos[ModuleType::Cannon]->prices[0] += 10;
+    GameData::moduleSpeedupPrices[0] -= 1;
+    BuyCannon();
+    ModuleShop::Instance->DeliverModule();
+    expectRefusal("a quick delivery");
+    EXPECT_EQ(ProfileInfo::Gold(), 20);
 }
 
 TEST_F(Shops, AfterALostAnswerThePlayerHasWhatTheServerHas) {
