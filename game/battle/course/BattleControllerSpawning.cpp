@@ -151,7 +151,8 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
 
     // 3. Bots appear as they do after a respawn. The player's own vehicle is now in the battle.
     if (vehicle->IsBot()) {
-        vehicle->MakeRespawn(made->Position(), pose.rotation, /*restoreLife=*/true);  // OnNetInstantiate has put it on the ground
+        const bool isWreck = vehicle->Armor() == 0;                                      // left behind by a master who has just gone
+        vehicle->MakeRespawn(made->Position(), pose.rotation, /*restoreLife=*/isWreck);  // OnNetInstantiate has put it on the ground
     } else if (!myVehicle) {
         SetMainVehicle(vehicle);
         Dispatcher::Send(EventId::MainTankAppeared);

@@ -14,7 +14,9 @@ void PublishedValues::SetPropertyKeys() {
 
 void PublishedValues::Begin() {
     if (!vehicle.IsBot()) return FillVehicleData();
-    if (vehicle.IsMine()) return SetStartBotProperties(vehicle.MaxArmor(), /*count=*/0);
+    // If the last master left while this device was still setting up their bot, the bot already has values.
+    const bool isNew = RoomProperties::Here().OfBot(PropertyKey(KeyForHealth)).IsNone();
+    if (vehicle.IsMine() && isNew) return SetStartBotProperties(vehicle.MaxArmor(), /*count=*/0);
     CheckAllBotStats();
     TryGetBotParams();
 }

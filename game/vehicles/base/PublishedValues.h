@@ -14,7 +14,7 @@ public:
 
     void SetPropertyKeys();                                                                       // once it has its number
     std::string PropertyKey(const std::string& key) const { return beforeKey + key + afterKey; }  // a bot's contains its number
-    void Begin();  // publishes the first values of a bot that this device runs; for others, reads what was published so far
+    void Begin();  // publishes the first values of this device's new bot; for others, reads what was published so far
     void RoomPropsChanged();
 
     // ---- For its owner

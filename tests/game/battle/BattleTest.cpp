@@ -280,6 +280,16 @@ struct RoomOfAnother : BattleWithServers {
     }
     bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
     void GiveTeam(int team) { SendEvent(other, EventId::TakeYourTeamId, EventInfo_I(team)); }
+    int BringBot() {  // returns its player id
+        const ViewId view = other.AllocateSceneViewId();
+        const auto model = GameData::vehicleInfos.at(1);
+        TankData bot = *BattleController::MyVehicle()->data;
+        bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
+        const NetValue::Array data{model->TemplateNameBot(), bot, /*behaviour=*/0, /*leavesAt=*/1e9, model->id, Vec3{0, 50, 0}, Quat{}};
+        other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn),
+                         NetValue::Table{{"botPhotonId", view}, {"data", data}});
+        return bot.playerId;
+    }
 
     static constexpr int otherPlayer = 1;  // they have made the room
     TestClient other{rooms.region};
@@ -405,30 +415,22 @@ TEST_F(RoomOfAnother, KeepsThePointsFromBeforeThePlayerCame) {
 
 // What a hostile master does to the battle ends when they leave, and does no harm until then.
 TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
-    using enum BattleController::BattleEvent;
     using Effect = VehicleEffect;
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
     const auto me = BattleController::MyVehicle();
-    const auto model = GameData::vehicleInfos.at(1);
-    const auto raise = [&](BattleController::BattleEvent code, const NetValue::Table& content) {
-        other.RaiseEvent(static_cast<uint8_t>(code), content);
-    };
 
     // 1. The master lays traps wherever the player is.
     for (int i = 0; i < 5; ++i) {
         const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), /*isMapBonus=*/true, BonusInfo{.pointIndex = 1}};
-        raise(BonusSpawn, {{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
+        other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
+                         NetValue::Table{{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
         SendEvent(other, EventId::ItemTaken, TakenItem{BonusType::Landmine, /*amount=*/0, me->data->playerId});
     }
 
     // 2. The master makes a bot that nothing can hurt.
-    const ViewId view = other.AllocateSceneViewId();
-    TankData bot = *me->data;
-    bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
-    const NetValue::Array data{model->TemplateNameBot(), bot, /*behaviour=*/0, /*leavesAt=*/1e9, model->id, Vec3{0, 50, 0}, Quat{}};
-    raise(BotSpawn, {{"botPhotonId", view}, {"data", data}});
-    const auto made = [&] { return BattleController::Vehicle(bot.playerId); };
+    const int bot = BringBot();
+    const auto made = [&] { return BattleController::Vehicle(bot); };
     ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsInitialized(); }));
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed) << "no trap has caught the player";
     EXPECT_TRUE(BonusDispatcher::BonusItems().empty());
@@ -437,8 +439,8 @@ TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
         {{made()->published->PropertyKey(KeyForDamageRatio), 0.f}, {made()->published->PropertyKey(KeyForSpeed), nearlyStanding}});
     constexpr float noDamage = 0, forEver = 1e6f;
     SendEvent(other, EventId::TankEffectApply,
-              EventInfo_IE(bot.playerId, Effect(/*id=*/1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, noDamage,
-                                                forEver, other.Time(), BonusType::Consumable, IEIcon::None, /*consumableId=*/0)));
+              EventInfo_IE(bot, Effect(/*id=*/1, Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Fixed, noDamage, forEver,
+                                       other.Time(), BonusType::Consumable, IEIcon::None, /*consumableId=*/0)));
     ASSERT_TRUE(InSlowBattle([&] { return made()->MaxSpeedPure() == nearlyStanding; })) << "the master may say so";
 
     // 3. The master claims any number of points, then lets the bot fall over. That brings no more points than one kill.
@@ -451,13 +453,27 @@ TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
     other.SetPlayerProperties({{KeyForScore, 9'000'000}});
     ASSERT_TRUE(InSlowBattle([&] { return score() > 0; }));
     const int before = score();
-    SendEvent(other, EventId::TankKilled, Kill{bot.playerId, otherPlayer});
+    SendEvent(other, EventId::TankKilled, Kill{bot, otherPlayer});
     ASSERT_TRUE(InSlowBattle([late = Now::time + 0.5] { return Now::time > late; }));
     EXPECT_LE(score(), before + BonusDispatcher::ExperienceBonusAmount(made(), BattleController::Vehicle(otherPlayer), /*instant=*/true));
 
     other.Disconnect();
     ASSERT_TRUE(InSlowBattle([&] { return Realtime().IsMaster() && made()->MaxSpeedPure() == plainSpeed; }));
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
+}
+
+// This device becomes the master while it is still setting up the last one's bot.
+TEST_F(RoomOfAnother, LeavesABotItsArmourAndKillsWhenItsMasterGoes) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
+    const int bot = BringBot();
+    const auto key = [&](const char* of) { return std::string(RoomKey::ofBot) + of + std::to_string(bot); };
+    other.SetRoomProperties({{key(KeyForHealth), 10}, {key(KeyForKills), 3}});
+    other.Disconnect();
+    const auto made = [&] { return BattleController::Vehicle(bot); };
+    ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsAvailable() && made()->IsMine(); }));
+    EXPECT_EQ(made()->Armor(), 10);
+    EXPECT_EQ(made()->statistics->kills, 3);
 }
 
 // The player touches a bonus just as the master's connection breaks, which the server notices only seconds later.
