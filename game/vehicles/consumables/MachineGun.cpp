@@ -8,7 +8,7 @@
 #include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 
-SCENE_CLASS(MachineGun, Component, shellTemplateName, firstShotSounds, moreShotSounds, shotEffect, shotDelay, ownersSpeed)
+SCENE_CLASS(MachineGun, Component, shellTemplateName, firstShotSounds, moreShotSounds, shotEffect, shotDelay)
 
 void MachineGun::SetUp() {
     SuperWeapon::SetUp();
@@ -40,7 +40,7 @@ Task<> MachineGun::Shoot() {
     if (!Alive() || !owner) co_return;
 
     constexpr float volume = 1.1f;
-    shell->OwnerSpeed = ownersSpeed * std::abs(owner->ForwardSpeed());
+    shell->OwnerSpeed = std::abs(owner->ForwardSpeed());
     shell->SetPositionAndRotation(object.Position(), Quat::Look(ShotDirection(shell->speed + shell->OwnerSpeed)));
     shell->Activate(owner, damage, owner->HitMask(), Shell::NoVictim, SHELL_TYPE);
     PlayShot(isFirst ? firstShotSounds : moreShotSounds, volume);

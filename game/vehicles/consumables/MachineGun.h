@@ -12,7 +12,6 @@ public:
     std::string shellTemplateName;
     std::vector<Shared<AudioClip>> firstShotSounds, moreShotSounds;
     float shotDelay = 0.25f;  // seconds
-    float ownersSpeed = 1;    // this many times the owner's speed is added to a shell's
 
     void EachFrame() override;
     void CheckContent() override;
