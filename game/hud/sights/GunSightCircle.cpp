@@ -8,7 +8,6 @@
 
 SCENE_CLASS(GunSightCircle, Component, circle)
 
-// Not in EachFrame, because the camera moves in EachFrameLate, and the circle would tremble.
 void GunSightCircle::EachFrameLate() {
     // 1. On a target, the sight's own mark replaces the circle.
     const auto vehicle = BattleController::MyVehicle();

@@ -8,4 +8,5 @@ public:
     Ref<BaseSprite> circle;
 
     void EachFrameLate() override;
+    static constexpr int frameOrder = 1;  // after the camera has moved, or the circle would tremble
 };
