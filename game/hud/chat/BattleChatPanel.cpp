@@ -31,13 +31,9 @@ void BattleChatPanel::WhenWoken() {
 }
 
 void BattleChatPanel::InstantiateItems() {
-    const float step = (itemHeight + distanceBetweenItems) * (itemsDirection ? -1 : 1);
-    for (int slot = 0; slot < GameData::battleChatPanelItemsMaxCount; ++slot) {
-        const auto item = template_->Copy(itemsParent)->Get<BattleChatPanelItem>();
-        item->object.pose.position = {0, step * float(slot), 0};
-        item->SetActive(false);
-        items.push_back(item);
-    }
+    for (int slot = 0; slot < GameData::battleChatPanelItemsMaxCount; ++slot)
+        items.push_back(template_->Copy(itemsParent)->Get<BattleChatPanelItem>());
+    UpdateChatItems();
 }
 
 const BattleChatPanel::ShellData* BattleChatPanel::GetShellData(GunShellInfo::ShellType shellType) const {
@@ -68,13 +64,17 @@ void BattleChatPanel::AddItem(std::shared_ptr<const BattleChatPanelItemData> lin
     if (!BattleController::Instance) return;
     itemsData.push_front(std::move(line));
     if (itemsData.size() > items.size()) itemsData.pop_back();
+
+    // The oldest item gets the new line. The others aren't set up again: a friend who has left since would look like an enemy.
+    std::ranges::rotate(items, items.end() - 1);
+    items.front()->Setup(itemsData.front());
     UpdateChatItems();
 }
 
 void BattleChatPanel::UpdateChatItems() {
+    const float step = (itemHeight + distanceBetweenItems) * (itemsDirection ? -1 : 1);
     for (size_t slot = 0; slot < items.size(); ++slot) {
-        const bool shown = slot < itemsData.size() && itemsData[slot]->IsLive();
-        if (shown) items[slot]->Setup(itemsData[slot]);
-        items[slot]->SetActive(shown);
+        items[slot]->object.pose.position = {0, step * float(slot), 0};
+        items[slot]->SetActive(slot < itemsData.size() && itemsData[slot]->IsLive());
     }
 }

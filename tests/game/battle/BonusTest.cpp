@@ -376,9 +376,11 @@ TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
 }
 
 TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
-    const auto lines = [] {
+    const auto lines = [] {  // from top to bottom
+        auto items = Scenes::FindAll<BattleChatPanelItem>();
+        std::ranges::sort(items, std::greater(), [](const auto& line) { return line->object.pose.position.y; });
         std::string shown;
-        for (const auto& line : Scenes::FindAll<BattleChatPanelItem>())
+        for (const auto& line : items)
             if (line->wrapper->Shown()) shown += std::string(line->lblMessage->text) + " ";
         return shown;
     };

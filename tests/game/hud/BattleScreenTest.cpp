@@ -16,6 +16,8 @@
 #include "game/gui/pages/IActivated.h"
 #include "game/hud/cameras/GroundCamera.h"
 #include "game/hud/cameras/ZoomButton.h"
+#include "game/hud/chat/BattleChatPanel.h"
+#include "game/hud/chat/BattleChatPanelItem.h"
 #include "game/hud/controls/JoystickController.h"
 #include "game/hud/controls/SwapableControls.h"
 #include "game/hud/damage/AttackDirectionIndicatorMulti.h"
@@ -547,6 +549,20 @@ TEST_F(BattleScreen, TheMinimapFollowsAVehicleThroughItsLives) {
     EXPECT_TRUE(icon->object.Active());
     Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{2});
     EXPECT_FALSE(Minimap::Instance->GetItem(2));
+}
+
+TEST_F(BattleScreen, AFriendsCallKeepsItsColourWhenTheFriendLeaves) {
+    MakeVehicle(2)->data->clanName = tank->data->clanName = "Wolves";
+    const auto friendsLines = [] {
+        return std::ranges::count_if(BattleChatPanel::Instance->itemsParent->GetBelow<BattleChatPanelItem>(), [](const auto& line) {
+            return line->wrapper->Active() && line->lblPlayerNick->colour == line->friendNickColor;
+        });
+    };
+    Dispatcher::Send(EventId::BattleChatCommand, ChatCall{2, 1});
+    EXPECT_EQ(friendsLines(), 1);
+    Dispatcher::Send(EventId::TankLeftTheGame, AboutPlayer{2});
+    Dispatcher::Send(EventId::BattleChatCommand, ChatCall{me, 1});
+    EXPECT_EQ(friendsLines(), 1);
 }
 
 TEST_F(BattleScreen, ADeadPlayerHasNeitherNameNorMarkWhenAnotherJoins) {
