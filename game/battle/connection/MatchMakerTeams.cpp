@@ -6,7 +6,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/bots/population/BotDispatcher.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/bots/population/GameDataBots.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/peers/Peer.h"
@@ -28,8 +28,8 @@ int TeamIndex(int teamId) {
 bool KickBotFromTeam(int team) {
     if (RoomProperties::Here().Bots() <= GameData::minBotCount) return false;
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (BotDispatcher::IsBotId(id) && data->teamId == team && !BotDispatcher::IsLeaving(id)) {
-            BotDispatcher::RemoveBot(BattleController::Vehicle(id));
+        if (PlayerIds::IsBotId(id) && data->teamId == team && !BattleController::IsLeaving(id)) {
+            BattleController::RemoveBot(BattleController::Vehicle(id));
             return true;
         }
     return false;
@@ -40,7 +40,7 @@ int SmallerTeam(const std::array<int, 2>& counts) {
     if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
     std::array<int, 2> bots{};
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (BotDispatcher::IsBotId(id) && !BotDispatcher::IsLeaving(id)) ++bots[TeamIndex(data->teamId)];
+        if (PlayerIds::IsBotId(id) && !BattleController::IsLeaving(id)) ++bots[TeamIndex(data->teamId)];
     return bots[1] > bots[0] ? 1 : 0;
 }
 
@@ -61,7 +61,7 @@ int ChooseTeam(const TankData& data) {
     // 2. A bot joins the smaller team. If both have the same size, it joins the first, so that a player alone with bots gets the extra
     // teammate.
     const auto counts = MatchMaker::CountTeamMembers();
-    if (BotDispatcher::IsBotId(data.playerId)) return counts[1] < counts[0] ? 1 : 0;
+    if (PlayerIds::IsBotId(data.playerId)) return counts[1] < counts[0] ? 1 : 0;
 
     // 3. A player joins a team of their country, or one without a country yet (`IsShared`). Players from a special country all join the
     // same team. All others join the smaller team if both admit them.
@@ -107,7 +107,7 @@ std::string MatchMaker::GetCorrectCountryForTeam(const std::string& country) {
 // The first player in a team decides its country.
 int MatchMaker::GetTeamForNewPlayer(const TankData& data) {
     const int team = ChooseTeam(data);
-    if (team < 0 || !GameData::IsTeamMode() || BotDispatcher::IsBotId(data.playerId)) return team;
+    if (team < 0 || !GameData::IsTeamMode() || PlayerIds::IsBotId(data.playerId)) return team;
     Countries teams = RoomProperties::Here().Teams();
     if (teams[team].IsShared()) {
         teams[team].countryName = GetCorrectCountryForTeam(data.country);
@@ -128,7 +128,7 @@ bool MatchMaker::IsArriving(int player) {
 std::array<int, 2> MatchMaker::CountTeamMembers() {
     std::array<int, 2> counts{};
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (!BotDispatcher::IsLeaving(id)) ++counts[TeamIndex(data->teamId)];
+        if (!BattleController::IsLeaving(id)) ++counts[TeamIndex(data->teamId)];
     for (const auto& player : RoomProperties::Here().BusyList()) ++counts[TeamIndex(player.TeamId)];
     for (const auto& [player, team] : givenTeams)
         if (IsArriving(player)) ++counts[team];

@@ -58,6 +58,10 @@ public:
     static std::vector<int> GetVehiclesIdList(VehiclesSet set);
     void ForgetPlayerData(int playerId);
 
+    // For the master: removes a bot from the room. Its vehicle stays in the registries until the end of that frame.
+    static void RemoveBot(const Ref<VehicleController>& bot);
+    static bool IsLeaving(int playerId);  // a bot that has been removed, but is still here
+
     // The local player.
     static Ref<VehicleController> MyVehicle() { return myVehicle; }
     static void SetMainVehicle(const Ref<VehicleController>& vehicle);

@@ -7,8 +7,8 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/course/ScoreCounter.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
@@ -19,6 +19,7 @@
 #include "game/peers/Gate.h"
 #include "game/peers/Peer.h"
 #include "game/sound/MusicBox.h"
+#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/map/Map.h"
 
@@ -50,15 +51,14 @@ bool HasTeam(const TankData& data) {
 bool IsPossibleBot(const InstantiationDataBot& bot, ViewId view, const std::string& templateName) {
     const auto model = GameData::vehicleInfos.find(bot.VehicleId);
     const TankData& data = *bot.VehicleData;
-    return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + BotDispatcher::DEFAULT_BOT_ID && HasTeam(data) &&
+    return view >= ViewIds::step && ViewIds::Owner(view) == 0 && data.playerId == view + PlayerIds::DEFAULT_BOT_ID && HasTeam(data) &&
            model != GameData::vehicleInfos.end() && templateName == model->second->TemplateNameBot() &&
            MatchMaker::IsOfLevel(*model->second, /*above=*/0);  // players may bring stronger ones
 }
 
 // Returns whether the room may have another bot. A player who joins late gets all of them at once. Later, they come one by one.
 bool TakePlaceForBot() {
-    const auto bots =
-        std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return BotDispatcher::IsBotId(one.first); });
+    const auto bots = std::ranges::count_if(BattleController::allVehicles, [](const auto& one) { return PlayerIds::IsBotId(one.first); });
     const double most = GameData::maxPlayers;
     return bots < GameData::maxPlayers && Peer::Of(Peer::room).vehicles.Take({.atOnce = most, .perSecond = most / 10});
 }
@@ -124,6 +124,22 @@ void BattleController::SpawnBot(const NetValue::Table& content) {
     SpawnVehicle(templateName, pose, viewId,
                  Format("{0}_{1}_{2} (bot)", GameData::CurrentVehicleTypeString(), record.VehicleData->playerId, behaviour),
                  record.GetObjectArray());
+}
+
+void BattleController::RemoveBot(const Ref<VehicleController>& bot) {
+    if (!BattleConnectManager::IsMasterClient()) return DT::LogError("Only master can add/remove bots");
+    if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
+    bot->published->SetStartBotProperties({}, {});  // removes all its properties from the room
+    // The room first forgets the event that creates this bot. Otherwise a player who joins in between would be the only one to have it, and
+    // keep it for ever.
+    Realtime().RaiseEvent(static_cast<uint8_t>(BattleEvent::BotSpawn), NetValue::Table{{"botPhotonId", bot->NetView->Id()}},
+                          {.caching = Caching::Remove});
+    bot->NetView->DestroyForAll();
+}
+
+// Its NetworkView is gone, but its vehicle is still here.
+bool BattleController::IsLeaving(int playerId) {
+    return PlayerIds::IsBotId(playerId) && Vehicle(playerId) && !NetworkView::Find(playerId - PlayerIds::DEFAULT_BOT_ID);
 }
 
 Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int viewId, std::string name, NetValue::Array data) {

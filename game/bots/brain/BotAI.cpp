@@ -147,7 +147,7 @@ void BotAI::CheckIfFireNeed() {
 bool BotAI::CheckBotLifetime() {
     // Until its NetworkView is there, it doesn't count as a bot.
     if (!ThisVehicle->IsBot() || Realtime().Time() <= ThisVehicle->kickBotAt) return true;
-    if (BattleConnectManager::IsMasterClient()) BotDispatcher::RemoveBot(ThisVehicle);
+    if (BattleConnectManager::IsMasterClient()) BattleController::RemoveBot(ThisVehicle);
     return false;
 }
 

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/math/Vec.h"
-#include "engine/net/ViewId.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/course/PlayerIds.h"
@@ -41,10 +40,7 @@ public:
     Task<> CheckIfBotsRequired(bool waitBeforeBotCreating = false);  // adds bots up to the minimum, or removes them from an overfull room
     Task<> BotEnterRoutine();                                        // adds a bot now and then, up to the maximum
     void RemoveUnnecessaryBots(int count);                           // from the larger team, the lowest score first
-    static void RemoveBot(const Ref<VehicleController>& bot);
-    void RemoveBot(int botId);
-    static bool IsLeaving(int playerId);  // a removed bot stays in all lists until the end of that frame
-    void RefreshBotCounter();             // publishes the number of bots, for matchmaking
+    void RefreshBotCounter();                                        // publishes the number of bots, for matchmaking
 
     // ---- Creating a bot. The tasks return its player id, or 0, with an error, if it can't be created
     static std::map<BotBehaviours, int> botTypePriorities;  // weights, set each time that a room is chosen
@@ -63,6 +59,7 @@ public:
     void BeforeFirstFrame() override;
 
     // Spare: nothing calls these.
+    void RemoveBot(int botId);
     static bool IsPlayerBot(int playerId);  // a bot that this device runs
 
 private:
@@ -89,7 +86,6 @@ private:
     Shared<VehicleInfo> ChooseVehicle() const;
     TankData MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment);
     BotName ChooseName();
-    static void ForgetSpawnEvent(ViewId view);  // so that players who join later don't create this bot
 
     std::map<int, Ref<BotAI>> botDict;  // the brains that this device runs, by player id
     std::map<int, Ref<VehicleController>> allBots;

@@ -3,19 +3,16 @@
 #include <algorithm>
 
 #include "engine/navigation/NavigationSurface.h"
-#include "game/battle/connection/BattleConnectManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/bots/population/GameDataBots.h"
-#include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/GameData.h"
-#include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
 
 using Matchmaking::MatchMaker::IsArriving;
@@ -24,7 +21,8 @@ namespace {
 // Below 0 in an overfull room. Players on their way to the battle need places, and others are reserved for players who lost the connection.
 // The same player may be counted in both numbers, so only the larger one is subtracted.
 int FreePlaces() {
-    const auto stay = std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BotDispatcher::IsLeaving(one.first); });
+    const auto stay =
+        std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BattleController::IsLeaving(one.first); });
     const auto arriving = std::ranges::count_if(Realtime().CurrentRoom()->players, [](auto& player) { return IsArriving(player.first); });
     return GameData::maxPlayers - static_cast<int>(stay) - std::max(static_cast<int>(arriving), RoomProperties::Here().ReservedPlaces());
 }
@@ -32,12 +30,6 @@ int FreePlaces() {
 // Whole seconds, always below the maximum.
 int EngageDelay() {
     return MiscTools::RandomBetween(GameData::minBotEngageDelay, std::max(GameData::minBotEngageDelay, GameData::maxBotEngageDelay - 1));
-}
-
-bool MayRemove() {
-    if (Disconnect::BattleConnectManager::IsMasterClient()) return true;
-    DT::LogError("Only master can add/remove bots");
-    return false;
 }
 }
 
@@ -111,33 +103,20 @@ void BotDispatcher::OnNewPlayerConnected() {
 void BotDispatcher::RemoveUnnecessaryBots(int count) {
     if (count <= 0) return;
     auto staying = teamBots;
-    for (auto& team : staying) std::erase_if(team, [](const auto& bot) { return !bot || IsLeaving(bot->data->playerId); });
+    for (auto& team : staying)
+        std::erase_if(team, [](const auto& bot) { return !bot || BattleController::IsLeaving(bot->data->playerId); });
 
     for (; count > 0; --count) {
         auto& larger = staying[staying[0].size() < staying[1].size() ? 1 : 0];
         if (larger.empty()) return;
         const auto worst = std::ranges::min_element(larger, {}, [](const auto& bot) { return bot->statistics->score; });
         (*worst)->Explode();
-        RemoveBot(*worst);
+        BattleController::RemoveBot(*worst);
         larger.erase(worst);
     }
     RefreshBotCounter();
 }
 
-// Its NetworkView is gone, but its vehicle is still here.
-bool BotDispatcher::IsLeaving(int playerId) {
-    return IsBotId(playerId) && BattleController::Vehicle(playerId) && !NetworkView::Find(playerId - DEFAULT_BOT_ID);
-}
-
-void BotDispatcher::RemoveBot(const Ref<VehicleController>& bot) {
-    if (!MayRemove()) return;
-    if (!bot->IsBot()) return DT::LogError("Trying to remove player as a bot! Cancelled.");
-    bot->published->SetStartBotProperties({}, {});  // removes all its properties from the room
-    // This comes first. Otherwise a player who joins in between would be the only one to create this bot, and keep it for ever.
-    ForgetSpawnEvent(bot->NetView->Id());
-    bot->NetView->DestroyForAll();
-}
-
 void BotDispatcher::RemoveBot(int botId) {
-    if (const auto bot = allBots.find(botId); MayRemove() && bot != allBots.end()) RemoveBot(bot->second);
+    if (const auto bot = allBots.find(botId); bot != allBots.end()) BattleController::RemoveBot(bot->second);
 }

@@ -88,11 +88,6 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
     co_return 0;
 }
 
-// Makes the room drop the event that it has kept for this id.
-void BotDispatcher::ForgetSpawnEvent(ViewId view) {
-    Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"botPhotonId", view}}, {.caching = Caching::Remove});
-}
-
 BotBehaviours BotDispatcher::SelectRandomBotType() {
     std::vector<int> weights;
     std::vector<BotBehaviours> kinds;

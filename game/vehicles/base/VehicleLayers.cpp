@@ -25,7 +25,7 @@ bool VehicleLayers::SetMembership() {
     } else if (vehicle.IsBot()) {
         if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // 0 if all nine are taken
         if (ownLayer == 0) {
-            BotDispatcher::RemoveBot(&vehicle);
+            BattleController::RemoveBot(&vehicle);
             return false;
         }
         Dispatcher::Send(EventId::NewLayerInTeamMask, BotLayer{vehicle.data->teamId, ownLayer});

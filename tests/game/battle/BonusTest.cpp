@@ -355,7 +355,7 @@ TEST_F(Bonuses, TheMasterRepairsWhatAStrangerLeavesInTheRoomForLatecomers) {
 TEST_F(Bonuses, ABotDropsThePotWhenItLeavesThoughItsMasterHadItBefore) {
     Realtime().SetRoomProperties({{RoomKey::stake, 40}, {RoomKey::goldLeader, enemy->data->playerId}});
     GoldRush::AwardPermission(true);
-    BotDispatcher::RemoveBot(enemy);
+    BattleController::RemoveBot(enemy);
     const auto drop = Newest();
     ASSERT_TRUE(drop);
     EXPECT_EQ(drop->bonusType, BonusType::GoldRush);

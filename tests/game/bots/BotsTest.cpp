@@ -138,7 +138,7 @@ TEST_F(Bots, SpareACountrymanWhoHasNotAttackedLately) {
 TEST_F(Bots, ComeAgainAfterAFailure) {
     GameData::maxBotCount = 0;  // none comes later, but missing ones are still replaced up to minBotCount, which is 3
     const auto points = std::exchange(SpawnPoints::instance, {});
-    BotDispatcher::RemoveBot(Newest());
+    BattleController::RemoveBot(Newest());
     Pass(1);
     EXPECT_EQ(Count(), 2);
     EXPECT_TRUE(log.Has(Log::Level::Error, "A bot can't be made"));
@@ -225,7 +225,7 @@ TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     GameData::maxPlayers = 2;
     BotDispatcher::Instance->CheckIfBotsRequired(/*waitBeforeBotCreating=*/false);
     constexpr int firstBot = ViewIds::OfRoom(/*master=*/1, 1) + BotDispatcher::DEFAULT_BOT_ID;
-    EXPECT_TRUE(BotDispatcher::IsLeaving(firstBot)) << "otherwise a count in this frame would send another one away";
+    EXPECT_TRUE(BattleController::IsLeaving(firstBot)) << "otherwise a count in this frame would send another one away";
     Pass(0.5);
     EXPECT_EQ(Count(), 1);
     EXPECT_TRUE(best);
