@@ -11,8 +11,8 @@
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/GameDataBattle.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/battle/report/KillLog.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
@@ -27,6 +27,7 @@
 #include "game/options/GameDataEditions.h"
 #include "game/sound/MusicBox.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/base/VehicleLayers.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/world/map/Map.h"
@@ -69,7 +70,7 @@ void BattleController::WhenWoken() {
 
     // 3. Layers.
     terrainMask = Layers::Mask({"Terrain"});
-    hitMask = Layers::Mask({"Default", "Terrain", "Player", "Enemy", "Friend", "CritZone"}) | BotDispatcher::BotsCommonMask();
+    hitMask = Layers::Mask({"Default", "Terrain", "Player", "Enemy", "Friend", "CritZone"}) | VehicleLayers::BotsCommonMask();
     parallelWorldLayer = Layers::Named("ParallelWorld");
     playerLayer = Layers::Named("Player");
     enemyLayer = Layers::Named("Enemy");
@@ -172,7 +173,7 @@ std::vector<int> BattleController::GetVehiclesIdList(VehiclesSet set) {
     const bool onlyMyTeam = set == VehiclesSet::AllInDeathMatchOrYourTeamExcludeBots && Instance && Instance->IsTeamMode();
     std::vector<int> ids;
     for (const auto& [id, data] : vehicleData)
-        if (!BotDispatcher::IsBotId(id) && (!onlyMyTeam || data->teamId == myPlayerTeamId)) ids.push_back(id);
+        if (!PlayerIds::IsBotId(id) && (!onlyMyTeam || data->teamId == myPlayerTeamId)) ids.push_back(id);
     return ids;
 }
 
@@ -185,7 +186,7 @@ void BattleController::ForgetPlayerData(int playerId) {
 // ---- Layers and the scene's parts
 
 int BattleController::CommonVehicleMask() {
-    static const int mask = Layers::Mask({"Player", "Enemy", "Friend"}) | BotDispatcher::BotsCommonMask();
+    static const int mask = Layers::Mask({"Player", "Enemy", "Friend"}) | VehicleLayers::BotsCommonMask();
     return mask;
 }
 

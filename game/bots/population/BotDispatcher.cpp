@@ -158,30 +158,6 @@ void BotDispatcher::UnregisterBot(int botId) {
         if (botAI) botAI->CurrentBehaviour->BroAttackers.erase(botId);
 }
 
-// ---- Layers
-
-int BotDispatcher::BotsCommonMask() {
-    static const int botsCommonMask = Layers::Mask({"Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
-    return botsCommonMask;
-}
-
-int BotDispatcher::GetNewBotLayer() {
-    int taken = 0;
-    for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (vehicle) taken |= Layers::Bit(vehicle->OwnLayer());
-    for (int layer = Layers::Named("Bot1"); layer <= Layers::Named("Bot9"); ++layer)
-        if (!(taken & Layers::Bit(layer))) return layer;
-    DT::LogError("Cannot get new bot layer (all layers are busy)");
-    return 0;
-}
-
-int BotDispatcher::GetBotsLayerMaskForTeam(int teamId) {
-    int mask = 0;
-    for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (vehicle && IsBotId(id) && vehicle->OwnLayer() != 0 && vehicle->data->teamId == teamId) mask |= Layers::Bit(vehicle->OwnLayer());
-    return mask;
-}
-
 // ---- Respawning
 
 // The battle tutorial respawns its bots by itself.

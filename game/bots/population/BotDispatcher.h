@@ -31,11 +31,6 @@ public:
     static void BotSubscribes(const Ref<BotAI>& botAI);  // to the hits, kills and bonuses that its behaviour responds to
     static void BotUnsubscribes(const Ref<BotAI>& botAI);
 
-    // ---- Layers: each bot has one of "Bot1" to "Bot9" to itself
-    static int BotsCommonMask();
-    static int GetNewBotLayer();  // 0, with an error, if all are taken
-    static int GetBotsLayerMaskForTeam(int teamId);
-
     // ---- How many bots there are. Only the master uses these
     Task<> CheckIfBotsRequired(bool waitBeforeBotCreating = false);  // adds bots up to the minimum, or removes them from an overfull room
     Task<> BotEnterRoutine();                                        // adds a bot now and then, up to the maximum

@@ -3,8 +3,9 @@
 #include "engine/objects/Layers.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
-#include "game/bots/population/BotDispatcher.h"
+#include "game/battle/course/PlayerIds.h"
 #include "game/foundation/events/Dispatcher.h"
+#include "game/foundation/tools/DT.h"
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -23,7 +24,7 @@ bool VehicleLayers::SetMembership() {
     if (vehicle.IsMain()) {
         ownLayer = Layers::Named("Player");
     } else if (vehicle.IsBot()) {
-        if (ownLayer == 0) ownLayer = BotDispatcher::GetNewBotLayer();  // 0 if all nine are taken
+        if (ownLayer == 0) ownLayer = GetNewBotLayer();  // 0 if all nine are taken
         if (ownLayer == 0) {
             BattleController::RemoveBot(&vehicle);
             return false;
@@ -50,8 +51,8 @@ void VehicleLayers::ResetMasks() {
         enemyLayerMask = vehicle.IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
 
     // Bots that it may fight. The two teams are 0 and 1. Without teams, the mask contains the layers of all bots, even those still to come.
-    const unsigned self = Layers::Bit(ownLayer), bots = BotDispatcher::BotsCommonMask();
-    enemyLayerMask |= GameData::IsTeamMode() ? BotDispatcher::GetBotsLayerMaskForTeam(1 - vehicle.data->teamId) : bots & ~self;
+    const unsigned self = Layers::Bit(ownLayer), bots = BotsCommonMask();
+    enemyLayerMask |= GameData::IsTeamMode() ? GetBotsLayerMaskForTeam(1 - vehicle.data->teamId) : bots & ~self;
 
     // Other players' vehicles share a layer, but their shots must be able to hit each other.
     const unsigned shots = BattleController::HitMask();
@@ -85,6 +86,31 @@ void VehicleLayers::SetLayerForObjectAndChildrens(int newLayer) {
     };
     if (vehicle.Bumper()) vehicle.Bumper()->layer = whileAlive("TankBumper");
     if (vehicle.CritZones() && vehicle.HasCritZoneLayer()) vehicle.CritZones()->layer = whileAlive("CritZone");
+}
+
+// ---- The layers of bots
+
+int VehicleLayers::BotsCommonMask() {
+    static const int botsCommonMask = Layers::Mask({"Bot1", "Bot2", "Bot3", "Bot4", "Bot5", "Bot6", "Bot7", "Bot8", "Bot9"});
+    return botsCommonMask;
+}
+
+int VehicleLayers::GetNewBotLayer() {
+    int taken = 0;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (vehicle) taken |= Layers::Bit(vehicle->OwnLayer());
+    for (int layer = Layers::Named("Bot1"); layer <= Layers::Named("Bot9"); ++layer)
+        if (!(taken & Layers::Bit(layer))) return layer;
+    DT::LogError("Cannot get new bot layer (all layers are busy)");
+    return 0;
+}
+
+int VehicleLayers::GetBotsLayerMaskForTeam(int teamId) {
+    int mask = 0;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (vehicle && PlayerIds::IsBotId(id) && vehicle->OwnLayer() != 0 && vehicle->data->teamId == teamId)
+            mask |= Layers::Bit(vehicle->OwnLayer());
+    return mask;
 }
 
 // ---- Functions of the vehicle that only call these

@@ -21,6 +21,11 @@ public:
     bool IsInParallelWorld() const;  // on the layer of destroyed vehicles
     void IsInParallelWorld(bool value);
 
+    // Each bot has one of the layers "Bot1" to "Bot9" to itself.
+    static int BotsCommonMask();
+    static int GetNewBotLayer();  // 0, with an error, if all are taken
+    static int GetBotsLayerMaskForTeam(int teamId);
+
 private:
     void SetLayerForObjectAndChildrens(int newLayer);
     void OnNewLayerInTeamMask(const BotLayer& bot);
