@@ -5,10 +5,10 @@
 
 #include "engine/navigation/NavigationSurface.h"
 #include "engine/rooms/Rooms.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/course/BattleController.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/bundles/ContentBundleManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/device/Preferences.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/quality/QualityManager.h"

@@ -1,7 +1,7 @@
 #include "engine/device/Log.h"
 #include "game/battle/bonuses/BonusAmounts.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/Format.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/GameDataModes.h"

@@ -23,7 +23,7 @@
 #include "engine/web/WebForm.h"
 #include "game/battle/report/BattleOptions.h"
 #include "game/battle/report/BattleResult.h"
-#include "game/bots/population/BotNames.h"
+#include "game/battle/report/BotNames.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/hangar/settings/UserRemapKeyboard.h"
 #include "game/link/catalogue/GameDataCatalogues.h"

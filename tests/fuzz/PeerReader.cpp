@@ -2,12 +2,12 @@
 
 #include "engine/rooms/NetworkView.h"
 #include "game/battle/bonuses/BonusInfo.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/profile/GameDataModes.h"

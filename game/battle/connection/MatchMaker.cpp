@@ -4,10 +4,9 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Now.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/bots/population/BotDispatcher.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
@@ -22,6 +21,7 @@ namespace Matchmaking {
 std::vector<MatchmakerRule> MatchMaker::matchmakerRules;
 std::set<std::string> MatchMaker::specialCountries, MatchMaker::refusingRooms;
 std::map<GameData::GameMode, std::map<MapId, std::string>> MatchMaker::RoomsShowedInHangar;
+std::map<BotBehaviours, int> MatchMaker::botTypePriorities;
 
 std::string MatchMaker::SelectRoomOrDefault(MapId map) {
     return RoomsShowedInHangar[GameData::Mode()][map];
@@ -70,7 +70,7 @@ static bool IsBeginner() {
 
 static void TakeBots(const MatchmakerRule& rule, int groupMinusLevel) {
     if (const auto chances = rule.botTypeChances.find(groupMinusLevel); chances != rule.botTypeChances.end())
-        BotDispatcher::botTypePriorities = chances->second;
+        MatchMaker::botTypePriorities = chances->second;
 }
 
 int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {

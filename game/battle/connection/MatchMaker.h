@@ -53,9 +53,10 @@ bool CreateRoom(MapId map, int roomLevel);                               // retu
 // places for the others.
 bool ReturnToRoom(const std::string& key, MapId map, int roomLevel, const std::vector<Disconnect::PlayerDisconnectInfo>& others);
 
-// Draws the level of the rooms for the player's next battle. It is mostly the vehicle's group. Also replaces
-// BotDispatcher::botTypePriorities, the weights of the kinds of bots, with those for this level.
+// Draws the level of the rooms for the player's next battle. It is mostly the vehicle's group. Also replaces `botTypePriorities`, the
+// weights of the kinds of bots, with those for this level.
 int GetMatchmakingGroup(int vehicleGroup);
+extern std::map<BotBehaviours, int> botTypePriorities;
 const MatchmakerRule* SelectMatchmakerRule();
 int CalcGroupPriority(const MatchmakerRule& rule, int vehicleGroup, int roomLevel);
 inline constexpr int farthestGroup = 2;                               // from a vehicle's own group to the room's level

@@ -2,12 +2,12 @@
 
 #include "engine/net/RealtimeClient.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/course/PlayerIds.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/peers/Peer.h"
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "game/bots/brain/BotBehaviours.h"
+#include "game/battle/course/BotBehaviours.h"
 #include "game/foundation/tools/Json.h"
 
 namespace Matchmaking {

@@ -3,8 +3,8 @@
 #include "engine/net/NetValue.h"
 #include "engine/objects/Shared.h"
 #include "game/battle/bonuses/BonusInfo.h"
+#include "game/battle/course/BotBehaviours.h"
 #include "game/battle/course/TankData.h"
-#include "game/bots/brain/BotBehaviours.h"
 
 // The data with which each player's device creates an object of a battle. It is sent as a list of values:
 //     auto data = InstantiationDataBase::Parse<InstantiationDataPlayer>(view->instantiationData);

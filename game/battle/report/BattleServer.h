@@ -9,7 +9,7 @@
 #include "engine/objects/Component.h"
 #include "game/battle/report/BattleOptions.h"
 #include "game/battle/report/BattleResult.h"
-#include "game/bots/population/BotNames.h"
+#include "game/battle/report/BotNames.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "rules/BonusType.h"
 

@@ -8,8 +8,8 @@
 #include "engine/objects/Coroutine.h"
 #include "engine/objects/Handler.h"
 #include "engine/objects/Shared.h"
+#include "game/battle/course/BotBehaviours.h"
 #include "game/bots/brain/BotBehaviour.h"
-#include "game/bots/brain/BotBehaviours.h"
 #include "game/bots/brain/BotState.h"
 #include "game/vehicles/base/VehicleController.h"
 

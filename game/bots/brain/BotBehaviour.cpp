@@ -1,11 +1,11 @@
 #include "game/bots/brain/BotBehaviour.h"
 
 #include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/BotAI.h"
 #include "game/bots/brain/BotSettings.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/vehicles/base/VehicleController.h"

@@ -8,9 +8,9 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Shared.h"
+#include "game/battle/course/BotBehaviours.h"
 #include "game/battle/course/PlayerIds.h"
-#include "game/bots/brain/BotBehaviours.h"
-#include "game/bots/population/BotNames.h"
+#include "game/battle/report/BotNames.h"
 #include "game/link/catalogue/VehicleInfo.h"
 
 class BotAI;
@@ -38,7 +38,6 @@ public:
     void RefreshBotCounter();                                        // publishes the number of bots, for matchmaking
 
     // ---- Creating a bot. The tasks return its player id, or 0, with an error, if it can't be created
-    static std::map<BotBehaviours, int> botTypePriorities;  // weights, set each time that a room is chosen
     Task<int> CreateBotForCurrentProject();
     Task<int> CreateBot(BotBehaviours behaviour, bool randomEquipment);
     static BotBehaviours SelectRandomBotType();

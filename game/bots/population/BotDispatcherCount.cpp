@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/navigation/NavigationSurface.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"

@@ -1,6 +1,7 @@
 // How the master creates a bot. A single event describes it, which the room keeps for players who join later.
 
 #include "engine/math/Maths.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
@@ -8,7 +9,6 @@
 #include "game/battle/course/TankDataOf.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/catalogue/DecalData.h"
@@ -25,8 +25,6 @@
 #include "game/vehicles/base/VehicleController.h"
 
 using namespace CollectionExtensions;
-
-std::map<BotBehaviours, int> BotDispatcher::botTypePriorities;
 
 namespace {
 constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn);
@@ -91,7 +89,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
 BotBehaviours BotDispatcher::SelectRandomBotType() {
     std::vector<int> weights;
     std::vector<BotBehaviours> kinds;
-    for (const auto& [kind, weight] : botTypePriorities) {
+    for (const auto& [kind, weight] : Matchmaking::MatchMaker::botTypePriorities) {
         kinds.push_back(kind);
         weights.push_back(weight);
     }

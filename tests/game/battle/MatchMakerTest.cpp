@@ -8,12 +8,11 @@
 #include "engine/objects/SceneObject.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/GoldRush.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
-#include "game/bots/population/BotDispatcher.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/MapId.h"
 #include "game/link/catalogue/VehicleInfo.h"
@@ -85,7 +84,7 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
         ProfileInfo::vehicleUpgrades[3]->battlesCount = battles;
         EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), level) << battles;
     }
-    EXPECT_EQ(BotDispatcher::botTypePriorities[BotBehaviours::Agressor], 8);
+    EXPECT_EQ(MatchMaker::botTypePriorities[BotBehaviours::Agressor], 8);
 
     ProfileInfo::level = GameData::playerSandboxLevel;
     EXPECT_EQ(MatchMaker::GetMatchmakingGroup(1), MatchMaker::SANDBOX_MATCHMAKING_GROUP);

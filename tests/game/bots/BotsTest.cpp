@@ -5,6 +5,7 @@
 
 #include "engine/device/Log.h"
 #include "engine/net/ViewId.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
@@ -13,7 +14,6 @@
 #include "game/bots/brain/BotSettings.h"
 #include "game/bots/brain/FighterBehaviour.h"
 #include "game/bots/population/BotDispatcher.h"
-#include "game/bots/population/GameDataBots.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/hud/panels/BattleSettings.h"
 #include "game/link/requests/JsonPrefs.h"

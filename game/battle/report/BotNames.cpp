@@ -1,4 +1,4 @@
-#include "game/bots/population/BotNames.h"
+#include "game/battle/report/BotNames.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/bots/population/GameDataBots.h"
+#include "game/battle/connection/GameDataBots.h"
 
 #include <algorithm>
 
