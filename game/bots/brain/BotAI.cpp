@@ -71,6 +71,13 @@ void BotAI::InitBotBehaviours(BotBehaviours behaviour) {
     }
 }
 
+void BotAI::Start() {
+    BotDispatcher::BotSubscribes(this);
+    ThisVehicle->Run(DelayAndStartBot());
+    StartBotAIRoutines();
+    if (BotDispatcher::Instance) BotDispatcher::Instance->RegisterBotAI(this);
+}
+
 // A new bot looks around first. A bot that has only changed its master knows where it is.
 float BotAI::SecondsUntil(float age) const {
     return std::max(0.f, age - static_cast<float>(Now::time - madeAt));

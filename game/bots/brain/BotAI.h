@@ -28,6 +28,7 @@ public:
     const Ref<VehicleController> ThisVehicle;
     double madeAt = Now::time;  // when this device created the vehicle
     virtual void Init(BotBehaviours behaviour);
+    void Start();                // once this device runs the bot
     Routine DelayAndStartBot();  // lets it drive shortly after it was created
     void StartBotAIRoutines();   // the nine routines
     void BeginAnew();            // after a respawn

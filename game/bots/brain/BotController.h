@@ -59,10 +59,11 @@ public:
     }
 
 protected:
-    // This device runs the bot from now on, because it has created the bot or has become the master.
+    // This device has created the bot, or has become the master.
     void ReanimateBot() override {
         TakeBrain<Brain>();
         Vehicle::ReanimateBot();
+        botAI->Start();
         isRunHere = true;
     }
 

@@ -307,7 +307,7 @@ protected:
     virtual void CollectBoundColliders();
     BoundsVertZone DetermineColliderPlace(const Ref<Collider>& collider);
     virtual void OnIamMaster();                          // this device has become the master
-    virtual void ReanimateBot();                         // starts the bot's brain on this device
+    virtual void ReanimateBot();                         // this device runs the bot from now on
     virtual float BotsMassRatio() const { return 100; }  // to its template's mass, so that no player can push a bot aside
     Ref<SceneObject> turret, shotPoint, bodyMeshTransform;
     Ref<Animation> shootAnimation;
@@ -349,7 +349,6 @@ private:
     void ComeIntoPlay();
     void Register();
     void RegisterForNet();
-    void TakeChargeOfBot();
     void Subscriptions();
     void OnMainTankAppeared();
     void OnBattleVehicleMaterialsChanged(int playerId);

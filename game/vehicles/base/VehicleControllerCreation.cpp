@@ -13,8 +13,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
 #include "game/battle/course/SpawnPoints.h"
-#include "game/bots/brain/BotAI.h"
-#include "game/bots/population/BotDispatcher.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/link/profile/DeviceSettings.h"
@@ -83,7 +81,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     published->Begin();
     PrimaryFireIsOn = SecondaryFireIsOn = true;
     RegisterForNet();
-    if (IsBot() && IsMine()) TakeChargeOfBot();
+    if (IsBot() && IsMine()) ReanimateBot();
 
     m_isInitialized = true;
     Peer::Made(*this);
@@ -282,21 +280,11 @@ void VehicleController::OnIamMaster() {
     if (!IsBot() || !m_isInitialized) return;
     ApplyAvailability();  // physics now moves it here
     ForgetLastMaster(*this);
-    TakeChargeOfBot();
-}
-
-void VehicleController::TakeChargeOfBot() {
     ReanimateBot();
-    if (BotDispatcher::Instance) BotDispatcher::Instance->RegisterBotAI(BotAI());
 }
 
 void VehicleController::ReanimateBot() {
     rb->mass = ownMass * BotsMassRatio();
-    const auto brain = BotAI();
-    if (!brain) return;
-    BotDispatcher::BotSubscribes(brain);
-    Run(brain->DelayAndStartBot());
-    brain->StartBotAIRoutines();
 }
 
 void VehicleController::WhenDestroyed() {

@@ -13,8 +13,7 @@ inline Ref<SceneObject> TemplateFromText(const std::string& name, const std::str
     return Templates::Load(name);
 }
 
-// A tank of the room whose controls a test sets: a bot without a brain. A BotDispatcher would log that as an error,
-// so the battle must have none.
+// A tank of the room whose controls a test sets: a bot without a brain.
 struct DrivenTank : TankControllerDV {
     float throttle = 0, steering = 0;  // -1 to 1: backwards and forwards, left and right
     float turretTurn = 0;              // -1 to 1 of the turret's speed
