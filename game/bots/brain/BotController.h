@@ -53,6 +53,10 @@ public:
         this->ApplyAvailability();  // physics no longer moves it here
     }
 
+    void OnCritHit(const Ref<VehicleController>& attacker) override {
+        if (botAI) botAI->CurrentBehaviour->OnCritHit(attacker);
+    }
+
     void WhenDestroyed() override {
         if (botAI) botAI->OnBotDestroy();
         Vehicle::WhenDestroyed();

@@ -38,8 +38,7 @@ Vec3 TankBots::ShotDirection(TankController& tank) {
 // A bot that is hit in its weak spot turns on the shooter.
 void TankBots::TellCritHit(TankController& shooter, const Physics::Hit& hit) {
     const VehicleController::AimPointInfo struck(hit.point, hit);
-    if (!struck.critZone || !struck.target) return;
-    if (const auto brain = struck.target->BotAI()) brain->CurrentBehaviour->OnCritHit(&shooter);
+    if (struck.critZone && struck.target) struck.target->OnCritHit(&shooter);
 }
 
 // Copies what a bot's own template leaves out because the players' template sets it.

@@ -267,6 +267,8 @@ public:
 
     // ---- Damage, death and respawn
     virtual int CalcDamage(int attack, bool critHit);  // what a hit takes from it, partly random; only the attacker's device asks
+    // Called on the attacker's device when a shell, or a bot's shot, hits its weak spot.
+    virtual void OnCritHit(const Ref<VehicleController>& attacker) {}
     // Called on its owner's device for each hit and regeneration. Other devices only learn of their own hits and of shots that hit at once.
     virtual void OnVehicleTakesDamage(const TakenHit& hit) {}
     virtual void OurVehicleTakeDamage() {}                          // after each hit on the player's own vehicle

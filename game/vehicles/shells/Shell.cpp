@@ -10,8 +10,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PlayerIds.h"
-#include "game/bots/brain/BotAI.h"
-#include "game/bots/brain/BotBehaviour.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/Format.h"
@@ -156,7 +154,7 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
     // 1. The damage goes to the victim's owner with the next batch.
     const bool critical = hit.collider->object.tag == "CritZone";
     const int damage = victim->CalcDamage(Damage, critical), hitId = victim->data->playerId;
-    if (const auto brain = victim->BotAI(); brain && critical) brain->CurrentBehaviour->OnCritHit(shooter);
+    if (critical) victim->OnCritHit(shooter);
     ShellHitDispatcher::AccumulateDamage(hitId, ownerId, damage, victim->object.World().PointInside(hit.point), shellType);
     if (victim->IsMine()) return;
 
