@@ -84,7 +84,7 @@ struct Lines : Line {
                 draw(muzzle, hit ? hit.point : reach, 0xFFFF00);
                 if (vehicle->TargetAimed()) draw(muzzle, vehicle->TargetPosition(), 0xFF0000);
             }
-            if (const auto brain = vehicle->BotAI()) {
+            if (const auto brain = BotAI::Of(vehicle)) {
                 draw(vehicle->object.Position(), brain->PositionToMove, 0xFFFFFF);
                 const auto way = brain.As<PathBotAI>() ? brain.As<PathBotAI>()->Path.corners : std::vector<Vec3>();
                 for (size_t i = 1; i < way.size(); ++i) draw(way[i - 1], way[i], 0xFF00FF);

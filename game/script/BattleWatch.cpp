@@ -70,7 +70,7 @@ void BattleWatch::EachFrame() {
         Follow(*vehicle, records[id]);
         if (!vehicle->IsAvailable() || !arePlacesDue) continue;
         Line() << "Place " << id << ' ' << Text(vehicle->object.Position()) << '\n';
-        if (const auto brain = vehicle->BotAI(); brain && brain->Target())
+        if (const auto brain = BotAI::Of(vehicle); brain && brain->Target())
             Line() << "Hunts " << id << ' ' << brain->Target()->data->playerId << '\n';
     }
     if (const auto me = BattleController::MyVehicle(); me && me->IsAvailable() && arePlacesDue) {

@@ -10,6 +10,7 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/bots/brain/AgressorBehaviour.h"
+#include "game/bots/brain/Bot.h"
 #include "game/bots/brain/BotSettings.h"
 #include "game/bots/brain/FighterBehaviour.h"
 #include "game/bots/brain/TutorialBehaviour.h"
@@ -43,6 +44,11 @@ BotAI::BotAI(Ref<VehicleController> vehicle)
 BotAI::~BotAI() {
     for (const Routine* routine : Routines()) routine->Stop();
     updatingRoutine.Stop();
+}
+
+Ref<BotAI> BotAI::Of(const Ref<VehicleController>& vehicle) {
+    const auto bot = vehicle.As<Bot>();
+    return bot ? bot->BotAI() : Ref<BotAI>();
 }
 
 // ---- Life cycle

@@ -23,6 +23,7 @@ class BotAI : public Tracked {
 public:
     explicit BotAI(Ref<VehicleController> vehicle);
     ~BotAI() override;
+    static Ref<BotAI> Of(const Ref<VehicleController>& vehicle);  // null if a player drives it, or while it is being set up
 
     // ---- Life cycle
     const Ref<VehicleController> ThisVehicle;

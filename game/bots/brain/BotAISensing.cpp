@@ -45,7 +45,8 @@ bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) 
 // way, and nobody has all bots after them.
 Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     const auto isAfter = [this](const Ref<VehicleController>& other, const Ref<VehicleController>& enemy) {
-        return other && other != ThisVehicle && other->IsAvailable() && other->BotAI() && other->BotAI()->Target() == enemy;
+        const auto brain = Of(other);
+        return brain && other != ThisVehicle && other->IsAvailable() && brain->Target() == enemy;
     };
     const Vec3 here = Position();
     Least<VehicleController, std::pair<std::ptrdiff_t, float>> closest;

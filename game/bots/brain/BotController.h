@@ -1,12 +1,11 @@
 #pragma once
 
-#include <memory>
 #include <utility>
 
 #include "engine/net/RealtimeClient.h"
 #include "engine/physics/RigidBody.h"
 #include "game/battle/course/InstantiationData.h"
-#include "game/bots/brain/BotAI.h"
+#include "game/bots/brain/Bot.h"
 #include "game/bots/population/BotDispatcher.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -19,10 +18,8 @@ void BeginRecord(VehicleController& bot);
 // Makes a bot of any kind of vehicle. It keeps the physics, damage and replication of `Vehicle`, and takes its controls from a `Brain` on
 // the master and from a `DummyBrain` elsewhere. The templates that VehicleInfo::TemplateNameBot names contain this component.
 template <class Vehicle, class Brain, class DummyBrain>
-class BotController : public Vehicle, public RealtimeListener {
+class BotController : public Vehicle, public Bot, public RealtimeListener {
 public:
-    Ref<::BotAI> BotAI() const override { return botAI.get(); }  // null until the vehicle is set up
-
     float XAxisControl() override { return botAI ? botAI->XAxisControl() : 0; }
     float YAxisControl() override { return botAI ? botAI->YAxisControl() : 0; }
     float XAxisAltControl() override { return botAI ? botAI->XAxisAltControl() : 0; }
@@ -70,8 +67,6 @@ protected:
         botAI->Start();
         isRunHere = true;
     }
-
-    std::unique_ptr<::BotAI> botAI;
 
 private:
     const double madeAt = Now::time;

@@ -168,7 +168,7 @@ void BotDispatcher::OnBotKilled(const Kill& kill) {
 static void RespawnIfDead(const Ref<VehicleController>& bot) {
     if (!bot || !bot->IsMine() || bot->IsAvailable()) return;
     bot->MakeRespawn(/*restoreLife=*/true);
-    if (const auto brain = bot->BotAI()) brain->BeginAnew();
+    if (const auto brain = BotAI::Of(bot)) brain->BeginAnew();
 }
 
 Routine BotDispatcher::RespawnAfterWait(int botId) {

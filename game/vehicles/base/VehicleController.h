@@ -23,7 +23,6 @@ class AudioSource;
 class BattleConsumable;
 class BattleItem;
 class BodykitController;
-class BotAI;
 class CloneStates;
 class Mesh;
 class NavigationObstacle;
@@ -210,7 +209,6 @@ public:
     static bool IsPossible(Vec3 position, Quat rotation = {});
 
     // ---- The player's controls. Bots get theirs from their brain
-    virtual Ref<::BotAI> BotAI() const { return {}; }
     virtual float XAxisControl();                    // -1 to 1: left and right
     virtual float YAxisControl();                    // backwards and forwards
     virtual float XAxisAltControl();                 // sideways

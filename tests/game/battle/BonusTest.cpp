@@ -96,7 +96,7 @@ TEST_F(Bonuses, OfAnotherKindOnTheSameValueTakeTheEarlierOnesPlace) {
 
 TEST_F(Bonuses, DoNotHoldTheBotThatHasTakenThem) {
     ASSERT_TRUE(Within(5, [&] { return enemy->CurrentSpeed() > 2; }));
-    const auto brain = enemy->BotAI();
+    const auto brain = BotAI::Of(enemy);
     const auto item = Place("Bonus_Silver", enemy->object.Position() + Vec3::Up * 3 + enemy->object.Rotation().Forward() * 10);
     brain->ClosestBonus = item;
     brain->SetState(&brain->TakingBonusState, /*save=*/true);

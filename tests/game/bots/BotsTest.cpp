@@ -40,7 +40,7 @@ struct Bots : testing::Test, BattleScene {
 
     // Turns the second newest bot into a fighter that attacks bots as readily as players.
     static auto Fighter() {
-        const auto fighter = std::prev(BattleController::allVehicles.end(), 2)->second->BotAI();
+        const auto fighter = BotAI::Of(std::prev(BattleController::allVehicles.end(), 2)->second);
         GameData::targetHumanChance = 0;
         fighter->FighterBehaviour = std::make_unique<FighterBehaviour>(*fighter);
         fighter->SetBotBehaviour(fighter->FighterBehaviour.get());
@@ -81,7 +81,7 @@ TEST(BotNames, ComeInTurnAndNeverTwiceInABattle) {
 
 TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsLookedForAgain) {
     constexpr bool keepPresent = true, goOnWithTheKept = false;
-    const auto brain = Newest()->BotAI();
+    const auto brain = BotAI::Of(Newest());
     brain->SetState(&brain->RevengeState, keepPresent);
     brain->SetState(&brain->StuckState, keepPresent);
     brain->SetState(&brain->NormalState, goOnWithTheKept);
@@ -94,7 +94,7 @@ TEST_F(Bots, AnInterruptedStateGoesOnButABonusIsLookedForAgain) {
 }
 
 TEST_F(Bots, ALearnersOpponentNeverFires) {
-    const auto brain = Newest()->BotAI();
+    const auto brain = BotAI::Of(Newest());
     for (BotBehaviour* behaviour : {brain->FighterBehaviour.get(), brain->TutorialBehaviour.get()}) {
         brain->ShootingController.Stop();
         brain->SetBotBehaviour(behaviour);
@@ -106,7 +106,7 @@ TEST_F(Bots, ALearnersOpponentNeverFires) {
 // Close to the learner's bumper, it would drive round them faster than they can turn.
 TEST_F(Bots, ALearnersOpponentKeepsItsDistanceAndStandsWhereTheLearnerSeesIt) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
-    const auto brain = bot->BotAI();
+    const auto brain = BotAI::Of(bot);
     brain->SetBotBehaviour(brain->TutorialBehaviour.get());
     bot->MakeRespawn(me->object.World().Point({0, 1, -9}), me->object.Rotation(), /*restoreLife=*/true);
     brain->Target(me);
@@ -120,7 +120,7 @@ TEST_F(Bots, ALearnersOpponentKeepsItsDistanceAndStandsWhereTheLearnerSeesIt) {
 
 TEST_F(Bots, SpareACountrymanWhoHasNotAttackedLately) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
-    BotBehaviour& behaviour = *bot->BotAI()->CurrentBehaviour;
+    BotBehaviour& behaviour = *BotAI::Of(bot)->CurrentBehaviour;
     me->data->country = bot->data->country;
     BotSettings::Instance->broForgivenessTimeout = 2;
     const auto hit = [&] { Dispatcher::Send(EventId::TankTakesDamage, TakenHit{bot->data->playerId, 1, me->data->playerId}); };
@@ -158,7 +158,7 @@ TEST_F(Bots, ComeBackRightOnTheGroundHoweverTheirWrecksLie) {
 
 TEST_F(Bots, LookAboutAsSoonAsTheyComeBack) {
     const auto bot = Newest();
-    const auto brain = bot->BotAI();
+    const auto brain = BotAI::Of(bot);
     for (const Routine* routine : {&brain->GettingClosestVehicleController, &brain->FindTargetController}) routine->Stop();
     bot->IsAvailable(false);
     brain->Target(nullptr);
@@ -176,9 +176,9 @@ TEST_F(Bots, GoAfterTheEnemyWithTheFewestPursuers) {
     me->object.Position({10, 0, 0});
     other->object.Position({500, 0, 0});
     bot->ThisVehicle->data->country = "nowhere";  // it spares its countrymen
-    other->BotAI()->Target(bot->ThisVehicle);
+    BotAI::Of(other)->Target(bot->ThisVehicle);
     EXPECT_EQ(bot->GetClosestEnemyVehicle(), me);
-    other->BotAI()->Target(me);
+    BotAI::Of(other)->Target(me);
     EXPECT_EQ(bot->GetClosestEnemyVehicle(), other);
 }
 
@@ -204,7 +204,7 @@ TEST_F(Bots, AimAlikeWhateverThePlayersTurretSettings) {
     const auto bot = Newest(), me = BattleController::MyVehicle();
     const auto settings = BattleSettings::Instance;
     const auto slider = settings->turretRotationSensitivityScrollbar;
-    bot->BotAI()->Target(me);
+    BotAI::Of(bot)->Target(me);
     const auto turned = [&](float sensitivity) {
         slider->Value(sensitivity);
         settings->SetTurretRotationSensitivity(slider);
@@ -249,7 +249,7 @@ TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
     EXPECT_FALSE(isTaken(master, botsId, 0, "01_DV_battle", 0)) << "a player's vehicle";
     EXPECT_FALSE(isTaken(master, botsId, 0, "01_DV_bot", NAN)) << "at no place";
     ASSERT_TRUE(isTaken(master, botsId, 0, "01_DV_bot", 0));
-    ASSERT_TRUE(Within(5, [] { return bool(Newest()->BotAI()); }));
+    ASSERT_TRUE(Within(5, [] { return bool(BotAI::Of(Newest())); }));
     // There is no behaviour with that number, so the bot gets this one.
-    EXPECT_EQ(Newest()->BotAI()->CurrentBehaviour, Newest()->BotAI()->TargetBehaviour.get());
+    EXPECT_EQ(BotAI::Of(Newest())->CurrentBehaviour, BotAI::Of(Newest())->TargetBehaviour.get());
 }

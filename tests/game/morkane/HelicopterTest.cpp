@@ -43,7 +43,7 @@ struct Helicopters : Driver, testing::Test {
         for (const auto& [id, vehicle] : all) {
             if (!vehicle->IsBot()) continue;
             bot = vehicle.As<HelicopterController>();
-            for (const Routine* routine : bot->BotAI()->Routines()) routine->Stop();
+            for (const Routine* routine : BotAI::Of(bot)->Routines()) routine->Stop();
             bot->xSpeedRatio = bot->zSpeedRatio = 0;
             bot->Respawn({x += 20, 300, -200}, {}, /*restoreLife=*/true);
         }
@@ -391,9 +391,10 @@ TEST_F(Helicopters, ABotHitsAPlayerWhoHoversAboveItsHeight) {
     me->Respawn({0, 50, 0}, {}, /*restoreLife=*/true);
     bot->Respawn({0, 30, -110}, Quat::Euler(0, 150, 0), /*restoreLife=*/true);
     bot->zSpeedRatio = me->zSpeedRatio;  // it can fly again
-    bot->BotAI()->StartBotAIRoutines();
-    bot->BotAI()->FindTargetController.Stop();
-    bot->BotAI()->GettingClosestVehicleController.Stop();
-    bot->BotAI()->Target(me);
+    const auto brain = BotAI::Of(bot);
+    brain->StartBotAIRoutines();
+    brain->FindTargetController.Stop();
+    brain->GettingClosestVehicleController.Stop();
+    brain->Target(me);
     EXPECT_TRUE(Within(20, [&] { return me->Armor() < me->MaxArmor(); }));
 }
