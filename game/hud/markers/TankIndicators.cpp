@@ -20,7 +20,7 @@ void TankIndicators::WhenWoken() {
     Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // that id may now belong to another player
     Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
     Dispatcher::Subscribe(TankJoinedBattle, {this, &TankIndicators::OnTankJoinedBattle});
-    for (EventId id : {TankLeftTheGame, TankOutOfTime}) Dispatcher::Subscribe(id, {this, &TankIndicators::OnTankGone});
+    Dispatcher::Subscribe(TankLeftTheGame, {this, &TankIndicators::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &TankIndicators::OnTankAvailabilityChanged});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
     Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
@@ -114,7 +114,7 @@ void TankIndicators::OnTankJoinedBattle(int playerId) {
     if (const auto vehicle = BattleController::Vehicle(playerId); vehicle && !vehicle->IsMain()) AddIndicator(vehicle);
 }
 
-void TankIndicators::OnTankGone(int playerId) {
+void TankIndicators::OnTankLeftTheGame(int playerId) {
     RemoveIndicator(playerId);
 }
 

@@ -33,7 +33,7 @@ private:
     static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // null for bots and destroyed vehicles
     void ShowGoldRush();
     void OnTankJoinedBattle(int playerId);
-    void OnTankGone(int playerId);
+    void OnTankLeftTheGame(int playerId);
     void OnTankAvailabilityChanged(const AvailabilityChange& change);
     void OnTankDamageApplied(const AppliedDamage& hit);
     void OnTankHealthChanged(const HealthChange& health);

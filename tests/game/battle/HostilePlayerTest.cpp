@@ -11,6 +11,7 @@
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/foundation/events/EventInfo_U.h"
+#include "game/hud/markers/TankIndicators.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -189,6 +190,13 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     Send(EventId::TankDamageApplied, EventInfo_U({hostile}));
     Deliver();
     EXPECT_LE(log.Lines().size(), 110) << "others may cause 100 lines a minute, and a few are the game's own";
+}
+
+TEST_F(HostilePlayer, HasANameplateForAsLongAsTheyFight) {
+    ComeIntoPlay();
+    Send(EventId::TankOutOfTime, AboutPlayer{hostile});
+    Deliver();
+    EXPECT_TRUE(TankIndicators::GetIndicator(hostile));
 }
 
 TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
