@@ -17,6 +17,9 @@
     operator Payload() const {                                                          \
         return EventRecord::Write<Payload>(*this);                                      \
     }                                                                                   \
+    bool BelongsTo(EventId id) const {                                                  \
+        return Payload(*this).BelongsTo(id);                                            \
+    }                                                                                   \
     static std::optional<Record> Of(EventInfo* info) {                                  \
         const auto* payload = info->As<Payload>();                                      \
         std::optional<Record> record(std::in_place);                                    \

@@ -104,28 +104,36 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
 
 // A handler's parameter says which payload it takes. An event with another payload doesn't call it.
 TEST_F(Events, ReachHandlersAsWhatTheyTell) {
+    using enum EventId;
     static std::string said;
     const auto say = +[](const std::string& text) { said += text + " "; };
-    const auto tell = [](EventInfo&& info) { Dispatcher::Send(something, info); };
-    Dispatcher::Subscribe(something, {listener, &Listener::Victim});
-    Dispatcher::Subscribe(something, {&*listener, [&](bool isShown) { listener->heard += isShown ? "shown " : "hidden "; }});
-    Dispatcher::Subscribe(something, {&*listener, [&](BonusType type) { listener->heard += ToString(type) + std::string(" "); }});
-    Dispatcher::Subscribe(something, {&*listener, [&](const EventInfo_II& two) { listener->heard += std::to_string(two.int2); }});
-    Dispatcher::Subscribe(something, say);
-    tell(Kill{.victimId = 7});
-    tell(EventInfo_B(true));
-    tell(EventInfo_I(BonusType::Silver));
-    tell(EventInfo_II(1, 2));
-    tell(EventInfo_S("here"));
-    EXPECT_EQ(listener->Heard(), "victim 7 shown Silver 2");
+    Dispatcher::Subscribe(TankKilled, {listener, &Listener::Victim});
+    Dispatcher::Subscribe(VipStatusUpdated, {&*listener, [&](bool isVip) { listener->heard += isVip ? "VIP " : "no VIP "; }});
+    Dispatcher::Subscribe(VoiceRequired, {&*listener, [&](BonusType type) { listener->heard += ToString(type) + std::string(" "); }});
+    Dispatcher::Subscribe(TryingTakeItem, {&*listener, [&](const EventInfo_II& two) { listener->heard += std::to_string(two.int2); }});
+    Dispatcher::Subscribe(ShowNextPage, say);
+    Dispatcher::Send(TankKilled, Kill{.victimId = 7});
+    Dispatcher::Send(VipStatusUpdated, EventInfo_B(true));
+    Dispatcher::Send(VoiceRequired, EventInfo_I(BonusType::Silver));
+    Dispatcher::Send(TryingTakeItem, EventInfo_II(1, 2));
+    Dispatcher::Send(ShowNextPage, EventInfo_S("here"));
+    EXPECT_EQ(listener->Heard(), "victim 7 VIP Silver 2");
     EXPECT_EQ(std::exchange(said, ""), "here ");
 
-    Dispatcher::Unsubscribe(something, {listener, &Listener::Victim});
-    Dispatcher::Unsubscribe(something, say);
-    tell(Kill{.victimId = 7});
-    tell(EventInfo_S("gone"));
+    Dispatcher::Unsubscribe(TankKilled, {listener, &Listener::Victim});
+    Dispatcher::Unsubscribe(ShowNextPage, say);
+    Dispatcher::Send(TankKilled, Kill{.victimId = 7});
+    Dispatcher::Send(ShowNextPage, EventInfo_S("gone"));
     EXPECT_EQ(listener->Heard() + said, "");
-    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry"));
+
+    const std::pair<EventId, EventHandler> misfits[] = {
+        {VipStatusUpdated, {listener, &Listener::Victim}}, {TankKilled, {&*listener, [](int) {}}}, {TankRespawned, say}};
+    for (const auto& [id, misfit] : misfits) {
+        Dispatcher::Subscribe(id, misfit);
+        EXPECT_TRUE(log.Has(Log::Level::Error, "a handler of " + std::string(ToString(id))));
+    }
+    Dispatcher::Send(VipStatusUpdated, EventInfo_B(true));
+    EXPECT_EQ(listener->Heard(), "VIP ");
 }
 
 TEST(EventBytes, AreThoseThatAllVersionsShare) {
