@@ -13,7 +13,7 @@
 #include "game/sound/AudioDispatcher.h"
 
 SCENE_RECORD(GUIPager::Page, name, awakeOnLoad, objects, queueablePage, template_, parentForInstantiating, allowCamRotationControl,
-             allowCamRotation)
+             allowCamRotation, needsAnswer)
 SCENE_CLASS(GUIPager, Component, pages, objectsToActivateOnAwake, debug)
 
 Event<std::string, std::string> GUIPager::OnPageChange;

@@ -25,6 +25,7 @@ public:
         Ref<SceneObject> parentForInstantiating;
         bool allowCamRotationControl = false;  // the player may turn the camera
         bool allowCamRotation = true;          // the camera may turn by itself
+        bool needsAnswer = false;              // the Back key doesn't close it
 
         Ref<IActivatable> hangarPage;  // on the template's copy
         int VoiceEventId = -1;         // this and the next are from the PageOptions that last opened it

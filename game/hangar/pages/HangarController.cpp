@@ -195,11 +195,9 @@ void HangarController::EachFrame() {
     if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
     if (BravikSplashScreen::IsShowed()) return;  // the player is entering a battle, where no page could ask about quitting
     if (MessageBox::IsShown()) return;           // the message handles the key
-    // Going back from the main menu quits the game, which a web page can't do. The other pages named here require an answer.
-    const std::string page = GUIPager::ActivePageName();
-    if (page == "MainMenu" ? !SocialSettings::IsWebPlatform()
-                           : page != "EULAInfoPage" && page != EnterNickName::PAGE && page != "DailyBonus" && page != "UpdateGame")
-        GoBack();
+    // Going back from the main menu quits the game, which a web page can't do.
+    const auto* page = GUIPager::ActivePage();
+    if (page && (page->name == "MainMenu" ? !SocialSettings::IsWebPlatform() : !page->needsAnswer)) GoBack();
 }
 
 void HangarController::GoBack() {

@@ -115,6 +115,30 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
     EXPECT_EQ(Scenes::FindAll<GameData::GameData>(HiddenToo).size(), 1);
 }
 
+TEST_F(WholeGame, TheBackKeyClosesAPageUnlessItNeedsAnAnswer) {
+    const GameServerProgram server;
+    ASSERT_TRUE(EnterHangar(server));
+    for (const auto& [page, next] : std::map<std::string, std::string>{{"MainMenu", "QuitGame"},
+                                                                       {"QuitGame", "MainMenu"},
+                                                                       {"VehicleShopWindow", "MainMenu"},
+                                                                       {"FortunePage", "MainMenu"},
+                                                                       {"Settings", "MainMenu"},
+                                                                       {"DailyBonus", "DailyBonus"},
+                                                                       {"EULAInfoPage", "EULAInfoPage"},
+                                                                       {"EnterName", "EnterName"},
+                                                                       {"UpdateGame", "UpdateGame"}}) {
+        GUIPager::SetActivePage("MainMenu");
+        GUIPager::SetActivePage(page);
+        for (const auto kind : {RawEvent::Kind::KeyDown, RawEvent::Kind::KeyUp}) {
+            RawInput::Take({kind, static_cast<int>(Key::Escape)});
+            RawInput::NextFrame();
+            InputMap::Update();
+            StepFrame();
+        }
+        EXPECT_EQ(GUIPager::ActivePageName(), next) << page;
+    }
+}
+
 // The old hangar is full of the last player's boards, friends, messages and supplies.
 TEST_F(WholeGame, APlayerWhoLogsInToAnAccountGetsANewHangar) {
     const GameServerProgram server;
