@@ -10,7 +10,7 @@
 #include "game/options/BravikTimer.h"
 #include "game/options/GameData.h"
 #include "game/options/MiscToolsNumbers.h"
-#include "game/spare/MiscTools.h"
+#include "game/spare/SpareMiscTools.h"
 #include "tests/game/link/Texts.h"
 
 namespace {

@@ -19,8 +19,8 @@
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/requests/CacheManager.h"
 #include "game/options/Game.h"
-#include "game/spare/SceneObjectExtensions.h"
-#include "game/spare/TransformExtensions.h"
+#include "game/spare/SpareSceneObjectExtensions.h"
+#include "game/spare/SpareTransformExtensions.h"
 
 // An exact half is rounded down. Without `alwaysDown`, values below 0 are rounded up. With it, a multiple of an even step loses one step.
 TEST(Tools, RoundToSteps) {

@@ -7,7 +7,7 @@
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/options/Interface.h"
-#include "game/spare/GameData.h"
+#include "game/spare/SpareGameData.h"
 
 // This program is Drovane. IsGame asks whether it shares a bit with the given value. AmazonBuild and XiaomiBuild stand for the store that a
 // build is made for, so DrovaneAmazon has both Drovane's bit and AmazonBuild's.

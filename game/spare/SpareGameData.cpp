@@ -1,4 +1,4 @@
-#include "game/spare/GameData.h"
+#include "game/spare/SpareGameData.h"
 
 #include <regex>
 

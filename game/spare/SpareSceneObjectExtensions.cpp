@@ -1,4 +1,4 @@
-#include "game/spare/SceneObjectExtensions.h"
+#include "game/spare/SpareSceneObjectExtensions.h"
 
 #include <algorithm>
 

@@ -19,7 +19,7 @@ namespace ProfileInfo {
 struct Price;
 }
 
-// Spare: further tools of the kinds that MiscTools.h lists.
+// Spare: further tools of the kinds that game/foundation/tools/MiscTools.h lists.
 namespace MiscTools {
 inline float InvertSign(float value) {
     return -value;

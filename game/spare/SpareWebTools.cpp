@@ -1,4 +1,4 @@
-#include "game/spare/WebTools.h"
+#include "game/spare/SpareWebTools.h"
 
 #include "engine/platform/HostPage.h"
 

@@ -1,4 +1,4 @@
-#include "game/spare/TransformExtensions.h"
+#include "game/spare/SpareTransformExtensions.h"
 
 #include <algorithm>
 

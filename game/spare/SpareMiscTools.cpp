@@ -1,4 +1,4 @@
-#include "game/spare/MiscTools.h"
+#include "game/spare/SpareMiscTools.h"
 
 #include "engine/device/Log.h"
 #include "engine/drawing/chip/Texture.h"

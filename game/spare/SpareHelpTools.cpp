@@ -1,4 +1,4 @@
-#include "game/spare/HelpTools.h"
+#include "game/spare/SpareHelpTools.h"
 
 #include <cmath>
 
