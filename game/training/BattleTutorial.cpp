@@ -103,7 +103,7 @@ bool BattleTutorial::IsCompleted() {
 
 void BattleTutorial::CurrentBattleLesson(BattleLessons lesson) {
     currentBattleLesson = lesson;
-    FlightController::isFireLesson = lesson == BattleLessons::fire;
+    FlightController::lastLessonWasFire = lesson == BattleLessons::fire;
     Dispatcher::Send(EventId::BattleLessonStarted, EventInfo_I(lesson));
 }
 

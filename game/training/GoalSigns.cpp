@@ -14,14 +14,11 @@
 SCENE_CLASS(GoalSigns, Component, arrow, arrowFace, goalMark, arrowPosition)
 
 // Places the arrow just behind the camera's near clipping plane, where nothing can hide it. It is scaled down to match, so it looks as if
-// it were at arrowPosition, or below the message if it would cover that.
+// it were at arrowPosition.
 void GoalSigns::AttachTo(const Ref<SceneObject>& camera, bool canFly) {
-    constexpr float belowMessage = 0.3f;  // metres up for each metre ahead
-    Vec3 place = arrowPosition;
-    place.y = std::min(place.y, belowMessage * place.z);
-    const float closer = 2 * camera->Get<Camera>()->nearest / place.z;
+    const float closer = 2 * camera->Get<Camera>()->nearest / arrowPosition.z;
     arrow->Parent(camera);
-    arrow->pose = {place * closer, {}, Vec3::One * closer};
+    arrow->pose = {arrowPosition * closer, {}, Vec3::One * closer};
     flies = canFly;
 }
 

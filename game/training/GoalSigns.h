@@ -13,7 +13,7 @@ public:
     Ref<SceneObject> arrow;          // in front of the camera, as its child
     Ref<SceneObject> arrowFace;      // the arrow's picture, chevrons that move within it
     Ref<SceneObject> goalMark;       // looks equally large at any distance
-    Vec3 arrowPosition{0, 3.5f, 9};  // where the arrow seems to be, in metres from the camera; lower if it would cover the message
+    Vec3 arrowPosition{0, 2.7f, 9};  // where the arrow seems to be, in metres from the camera
 
     void AttachTo(const Ref<SceneObject>& camera, bool canFly);
 

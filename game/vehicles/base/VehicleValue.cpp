@@ -13,6 +13,7 @@ std::span<const VehicleValue> VehicleValue::All() {
     using Source = VehicleInfo::VehicleParameter;
     using Vehicle = VehicleController;
     static constexpr VehicleValue all[] = {
+        // type, field, key, effects, changed, gainName, source, reportedAs, strongestBonus, negative
         {MaxArmor, &TankData::maxArmor, KeyForMaxArmor, ArePublished, &Vehicle::BoundArmor, {}, Source::Armor, "armor", 1, BecomesPositive},
         {Armor, &TankData::armor, KeyForHealth, ArePublished, &Vehicle::BoundArmor, "BaseArmor"},
         {Attack, &TankData::attack, KeyForAttack, ArePublished, {}, "BaseAttack", Source::Damage, "damage", 2.5f},

@@ -204,7 +204,7 @@ void FlightController::WhenContactBegins(const Contact& contact) {
 // In the tutorial's lesson on firing, the map's edge turns nobody back, except spaceships. These have no target there, so a pilot who only
 // reads the tutor's advice would fly away for ever.
 bool FlightController::IsFireLesson() {
-    return !GameData::IsGame(spaceships) && ProfileInfo::IsBattleTutorial() && isFireLesson;
+    return !GameData::IsGame(spaceships) && ProfileInfo::IsBattleTutorial() && lastLessonWasFire;
 }
 
 // On a map without these bounds, nothing is outside.

@@ -64,8 +64,8 @@ public:
     void MoveStaticGunsight();                                // each frame, for the player's own vehicle
 
     // ---- The map's edge
-    static bool IsFireLesson();               // in the tutorial; the map's edge then turns nobody back
-    static inline bool isFireLesson = false;  // set by BattleTutorial
+    static bool IsFireLesson();                    // in the tutorial; the map's edge then turns nobody back
+    static inline bool lastLessonWasFire = false;  // set by BattleTutorial; stays true if the player leaves in that lesson
 
     // Spare: nothing calls these.
     float VertAimCapture() const override { return 17; }

@@ -21,7 +21,7 @@ void TankAnimationController::WhenWoken() {
 void TankAnimationController::CheckContent() {
     if (!object.Get<Animation>()) DT::LogError(&object, "The tank has no Animation to play its clips");
     if (!shotClip) DT::LogError(&object, "The tank has no shotClip");
-    if (!startClip != !stopClip) DT::LogError(&object, "The tank lacks startClip or stopClip");
+    if (bool(startClip) != bool(stopClip)) DT::LogError(&object, "The tank lacks startClip or stopClip");  // cars have neither
 }
 
 // Other players' tanks rock only when they fire.
