@@ -82,8 +82,7 @@ public:
     Career(const std::string& edition, int battlesAnEvening) : content(PACKED_CONTENT "/../" + edition), outcomes(ReadOutcomes(edition)) {
         server.clock = [this] { return now; };
         for (auto& [id, vehicle] : catalogue.vehicles)
-            if (vehicle.group > driven->group && id != GameRules::vehicleWithLargeTank /* sold for real money */)
-                wanted.push_back(&vehicle);
+            if (vehicle.group > driven->group && id != GameRules::vehicleWithMostFuel /* sold for real money */) wanted.push_back(&vehicle);
         std::ranges::sort(wanted, std::greater(), &VehicleEntry::position);
 
         game.Start();

@@ -13,12 +13,12 @@ inline int LevelForExperience(double experience) {
     return int(2 * (std::log2(std::max(experience + 500, 1.0) / 1000) + 1));
 }
 
-// Cans of fuel. VIP players have the larger tank, and so do players who own this vehicle, which comes with a pack of gold.
-constexpr int tank = 10, largeTank = 12;
-constexpr int vehicleWithLargeTank = 6;
+// Cans of fuel that a player can have. VIP players can have the most, and so can owners of this vehicle, which comes with a pack of gold.
+constexpr int fuelCans = 10, mostFuelCans = 12;
+constexpr int vehicleWithMostFuel = 6;
 
 // Gold.
-constexpr int priceOfFullTank = 3;
+constexpr int priceOfRefill = 3;
 constexpr int rewardForAllQuests = 3, vipRewardForAllQuests = 10;
 constexpr int fullPot = 90;  // of a gold rush
 

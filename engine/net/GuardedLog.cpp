@@ -4,7 +4,7 @@
 
 void GuardedLog::Tell(const std::string& who, std::string line, double now) {
     constexpr size_t linesAMinute = 100, longestLine = 300;
-    Look(now);
+    SumUp(now);
     std::lock_guard lock(mutex);
     if (told.size() >= linesAMinute || !told.insert(who).second) {
         ++leftOut;
@@ -18,7 +18,7 @@ void GuardedLog::Tell(const std::string& who, std::string line, double now) {
     write(line);
 }
 
-void GuardedLog::Look(double now) {
+void GuardedLog::SumUp(double now) {
     std::lock_guard lock(mutex);
     if (std::abs(now - minuteBegan) < 60) return;  // std::abs, because a clock may have been set back
     if (leftOut) write("and " + std::to_string(leftOut) + " more " + kind);

@@ -14,7 +14,7 @@ public:
 
     // Can be called from any thread, with any clock that counts seconds.
     void Tell(const std::string& who, std::string line, double now);
-    void Look(double now);  // call it now and then, so that the last minute is summed up even if nothing follows
+    void SumUp(double now);  // call it now and then, because the last minute is only summed up here or by the next line
 
 private:
     Write write;

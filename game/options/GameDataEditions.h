@@ -29,8 +29,8 @@ std::string GetBundleVersion();  // the version that players see
 bool IsPackageIntalled(const std::string& packageId);
 
 // Players who own this vehicle, or are VIP, have room for the extra cans of fuel.
-inline constexpr int EXTRA_FUEL_VEHICLE_ID = GameRules::vehicleWithLargeTank;
-inline constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::tank, MAX_GAME_FUEL_AMOUNT = GameRules::largeTank,
+inline constexpr int EXTRA_FUEL_VEHICLE_ID = GameRules::vehicleWithMostFuel;
+inline constexpr int STANDART_FUEL_CAN_AMOUNT = GameRules::fuelCans, MAX_GAME_FUEL_AMOUNT = GameRules::mostFuelCans,
                      EXTRA_FUEL_CAN_AMOUNT = MAX_GAME_FUEL_AMOUNT - STANDART_FUEL_CAN_AMOUNT;
 inline constexpr int TUTORIAL_BOT_VEHICLE_ID = 1;
 inline constexpr int LINK_SUGGESTION_BATTLES_COUNT = 3;  // spare: nothing reads it

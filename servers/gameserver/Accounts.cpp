@@ -68,8 +68,8 @@ static bool MailLink(const Context& context, const std::string& email, int playe
     const std::string code = RandomSecret(16);
     context.database.Run("INSERT INTO mails (email, mailbox, time, player, code) VALUES (?, ?, ?, ?, ?)", email, MailboxOf(email),
                          (long long)context.now, player, Digest({code}));
-    SendMail(context.settings, email, subject.In(language),
-             text + "\n" + context.settings.publicAddress + "/public/resetPassword/?code=" + code + "\n");
+    LeaveMail(context.settings, email, subject.In(language),
+              text + "\n" + context.settings.publicAddress + "/public/resetPassword/?code=" + code + "\n");
     return true;
 }
 

@@ -27,7 +27,7 @@ static std::string InHeader(const std::string& text) {
     return encoded + "?=";
 }
 
-void SendMail(const Settings& settings, const std::string& to, const std::string& subject, const std::string& text) {
+void LeaveMail(const Settings& settings, const std::string& to, const std::string& subject, const std::string& text) {
     std::filesystem::path folder = settings.dataFolder / "mail";
     std::filesystem::create_directories(folder);
     WriteSecretFile(folder / (RandomSecret(8) + ".txt"), "To: " + to + "\nSubject: " + InHeader(subject) +

@@ -33,7 +33,7 @@ int LevelOf(Amount experience) {
 }
 
 int Profile::MaxFuel(double now) const {
-    return IsVip(now) || vehicles.contains(GameRules::vehicleWithLargeTank) ? GameRules::largeTank : GameRules::tank;
+    return IsVip(now) || vehicles.contains(GameRules::vehicleWithMostFuel) ? GameRules::mostFuelCans : GameRules::fuelCans;
 }
 
 void Profile::Receive(const Price& money) {

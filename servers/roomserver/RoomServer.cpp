@@ -453,7 +453,7 @@ void RoomServer::DropTheSlowest() {
 }
 
 void RoomServer::Look() {
-    for (GuardedLog* log : {&refusals, &drops, &rooms}) log->Look(now);
+    for (GuardedLog* log : {&refusals, &drops, &rooms}) log->SumUp(now);
     DropTheSlowest();
     for (auto& session : sessions) {
         if (!session) continue;

@@ -335,7 +335,7 @@ TEST(Mail, HasASubjectThatEveryMailProgramCanRead) {
     Settings settings;
     settings.dataFolder = folder.path;
     for (const std::string subject : {"Your password", "Ваш пароль", "パスワードのお知らせ、パスワードのお知らせ、パスワードのお知らせ"}) {
-        SendMail(settings, "me@home.org", subject, "Text\n");
+        LeaveMail(settings, "me@home.org", subject, "Text\n");
         const auto file = *std::filesystem::directory_iterator(folder.path / "mail");
         const std::string mail = ReadFile(file), headers = mail.substr(0, mail.find("\n\n") + 1);
         std::filesystem::remove(file);

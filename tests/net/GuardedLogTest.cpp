@@ -14,9 +14,9 @@ TEST(GuardedLog, HasAHundredLinesAMinuteAndOneForTheRest) {
     EXPECT_EQ(lines[0].size(), 300) << "a long one is cut off";
     EXPECT_EQ(lines[0].find('\n'), std::string::npos);
 
-    log.Look(start + 59);
+    log.SumUp(start + 59);
     EXPECT_EQ(lines.size(), 100);
-    log.Look(start + 60);
+    log.SumUp(start + 60);
     ASSERT_EQ(lines.size(), 101);
     EXPECT_EQ(lines.back(), "and 400 more refusals");
     log.Tell("1", "again", start + 61);

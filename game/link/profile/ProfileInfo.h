@@ -32,7 +32,7 @@ ENUM(PlayerPrivileges, None, Moderator, Administrator)
 ENUM(BravikOffersStates, Clicked, Installed)
 
 // Shown until the game server's profile arrives.
-inline constexpr int START_SILVER = 5000, START_GOLD = 0, START_FUEL = GameRules::tank, START_MAX_FUEL = GameRules::tank;
+inline constexpr int START_SILVER = 5000, START_GOLD = 0, START_FUEL = GameRules::fuelCans, START_MAX_FUEL = GameRules::fuelCans;
 
 // Level and money. Change them through ProfileOperations.h.
 inline int level = 1;
@@ -40,7 +40,7 @@ inline int experience = 0, prevExperience = 0, nextExperience = 500;  // where t
 inline int silver = 0, gold = 0;
 inline double fuel = 0;  // cans
 inline int maxFuel = 0;
-inline constexpr int goldForFullFuelTank = GameRules::priceOfFullTank;
+inline constexpr int goldForFullFuelTank = GameRules::priceOfRefill;
 inline int FuelRequired = 0;  // for the battle that is being entered
 
 // Who the player is.

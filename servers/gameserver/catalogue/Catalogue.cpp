@@ -329,7 +329,7 @@ double Catalogue::SaleEnds(double now) const {
 
 const VehicleEntry* Catalogue::FirstVehicle() const {
     for (auto& [id, vehicle] : vehicles)
-        if (vehicle.price.amount == 0 && vehicle.level == 1 && !vehicle.vip && id != GameRules::vehicleWithLargeTank) return &vehicle;
+        if (vehicle.price.amount == 0 && vehicle.level == 1 && !vehicle.vip && id != GameRules::vehicleWithMostFuel) return &vehicle;
     return nullptr;
 }
 

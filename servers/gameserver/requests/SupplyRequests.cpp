@@ -44,7 +44,7 @@ Json BuyKit(Request& request) {
 Json BuyFullFuel(Request& request) {
     double most = request.profile.MaxFuel(request.now);
     if (request.profile.fuel >= most) throw Refusal("the tank is full");
-    Pay(request, Price::Gold(GameRules::priceOfFullTank));
+    Pay(request, Price::Gold(GameRules::priceOfRefill));
     request.profile.fuel = most;
     return {};
 }
