@@ -32,6 +32,6 @@ struct Score {
     float loudness = -14;  // LUFS
 
     // `shared` is the folder of the files that a line "use NAME" reads, and of ranges.txt, which says how low and how high
-    // each instrument plays.
+    // each instrument plays. `table` says how loud a piece of its kind is.
     static Score Read(const std::filesystem::path& file, const std::filesystem::path& shared, const LoudnessTable& table);
 };

@@ -11,7 +11,7 @@ public:
     void MoveToDefaultPosition();
     void MoveToDefaultPositionAndShow();
     void Hide();
-    void DisActivateWindow();  // called when the texts have been loaded; the object is visible until then, so that it wakes
+    void DisActivateWindow();  // called when the hangar starts; the object is visible until then, so that it wakes and hears of it
 
     void WhenWoken() override;
 };

@@ -91,7 +91,7 @@ void HangarController::BeforeFirstFrame() {
 Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
-    Dispatcher::Send(EventId::AfterLocalizationLoad);  // every ShowHideGUIPage hides now: it started visible only to receive this
+    Dispatcher::Send(EventId::AfterLocalizationLoad);  // here, only ShowHideGUIPage listens, which is spare
     // After two frames, everything else in the scene has started and gone through a whole frame.
     co_await NextFrame;
     co_await NextFrame;

@@ -29,7 +29,7 @@ public:
     // A new notice replaces the one that is shown. An amount of 0 isn't shown.
     static void ShowBonus(BonusType type, int amount);  // also plays the sound of picking it up
     static void ShowBonus(const std::string& name, int amount, const std::vector<std::string>& parameters = {});
-    // Does nothing if the name isn't in bonusesData.
+    // Shows the sprite and the line, but nothing if the name isn't in bonusesData.
     static void ShowBonus(const std::string& name, const std::string& sprite, const std::string& line, int amount,
                           const Shared<AudioClip>& sound);
 

@@ -75,7 +75,7 @@ void ProgressBarSectored::OnSACLOSAimed(const LockOn& lock) {
 Routine ProgressBarSectored::Blinking() {
     for (bool lit = false;; lit = !lit) {
         externalCircle->colour.a = lit ? 1 : 0;
-        MiscTools::SetSpritesAlpha(sectors, externalCircle->colour.a);  // the next physics step continues their pulse
+        MiscTools::SetSpritesAlpha(sectors, externalCircle->colour.a);  // a full ring soon goes on pulsing instead
         co_await Seconds(BLINKING_FREQUENCY);
     }
 }
