@@ -117,15 +117,17 @@ void OkMobile::RefreshToken() {
 
 Routine OkMobile::Refresh() {
     isTokenRefreshing = true;
-    const bool isSilent = Kit().IsRefreshTokenValid();
     bool isRefreshed = false;
+    const Finally end{[&] {
+        if (!isRefreshed) nextRefresh = Now::realTime + pauseAfterFailedRefresh;
+        isTokenRefreshing = false;
+    }};
+    const bool isSilent = Kit().IsRefreshTokenValid();
     if (isSilent)
         isRefreshed = (co_await InTime(Kit().RefreshAccessToken())).value_or(false);
     else
         isRefreshed = co_await Kit().RefreshOAuth();  // asks the player, so it has no time limit
     DT::Log("{0} success:{1}", isSilent ? "RefreshAccessToken" : "RefreshOAuth", isRefreshed);
-    if (!isRefreshed) nextRefresh = Now::realTime + pauseAfterFailedRefresh;
-    isTokenRefreshing = false;
 }
 
 // ---- The game's group

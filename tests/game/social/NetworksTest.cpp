@@ -148,6 +148,7 @@ TEST_F(Networks, MailOrdersWhatIsSignedAndKeepsTheProofOutOfTheLog) {
 }
 
 TEST_F(Networks, OdnoklassnikiRenewsItsTokenOnceAtATimeAndRestsAfterAFailure) {
+    const Log::Record log;
     SlowKit& kit = InstallSlowKit();
     Start<SocialNetworks::OkMobile>();
     kit.isExpired = true;
@@ -156,12 +157,18 @@ TEST_F(Networks, OdnoklassnikiRenewsItsTokenOnceAtATimeAndRestsAfterAFailure) {
     Pass(5);
     EXPECT_EQ(kit.renewals, "silent ");
 
+    Pass(10);
+    kit.renewed.Fail(std::make_exception_ptr(std::runtime_error("the kit is broken")));
+    Pass(5);
+    EXPECT_EQ(kit.renewals, "silent silent ");
+    EXPECT_TRUE(log.Has(Log::Level::Error, "the kit is broken"));
+
     kit.canRenewSilently = false;
     Pass(100);  // the player takes their time
     kit.isExpired = false;
     kit.renewed.Set(true);
     Pass(100);
-    EXPECT_EQ(kit.renewals, "silent asked ");
+    EXPECT_EQ(kit.renewals, "silent silent asked ");
 }
 
 TEST_F(Networks, OdnoklassnikisShareDialogHasTheTouchesUntilItCloses) {
