@@ -9,6 +9,7 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
+namespace Peers {
 void Credit::Begin(VehicleController& vehicle) {
     Credit& credit = Peer::Of(vehicle).credit;
     credit.hitBy.clear();
@@ -83,4 +84,5 @@ bool Credit::TakeLeavings(int victimId, Vec3 place) {
                                 wrecks.empty() ? 0 : Distance(place, wrecks.front().place));
     wrecks.erase(wreck);
     return true;
+}
 }

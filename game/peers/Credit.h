@@ -9,6 +9,7 @@
 class VehicleController;
 struct AppliedDamage;
 
+namespace Peers {
 // Decides who has earned the destruction of a vehicle, its points and what it leaves. The game server limits what players earn by that, so
 // this only keeps the battle's ranking true: nobody gets points for friends who overturn, or for the work of others.
 class Credit {
@@ -39,3 +40,4 @@ private:
     bool isTaken = false;               // the kill is counted: later hits on a falling helicopter have no share in it
     std::deque<Wreck> wrecks;           // that haven't left their bonus yet, newest first
 };
+}

@@ -15,6 +15,8 @@
 #include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 
+using namespace Peers;
+
 namespace {
 int WhoseIsIt(EventId id, EventInfo& info) {
     if (id == EventId::TryingTakeItem) return BonusRequest::Of(&info)->playerId;

@@ -14,6 +14,7 @@
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 
+namespace Peers {
 static Lives& Of(VehicleController& vehicle) {
     return Peer::Of(vehicle).life;
 }
@@ -132,4 +133,5 @@ void Lives::MasterChanged() {
             Credit::Begin(*vehicle);
         }
     Peer::Of(Peer::room).vehicles = {};  // the next master's bots are counted from 0
+}
 }

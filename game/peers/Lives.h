@@ -8,6 +8,7 @@
 
 class VehicleController;
 
+namespace Peers {
 // Whether another player's vehicle is in play, and how much armour it has lost. Its owner reports both. A vehicle out of play can't be hit,
 // so a life only ends when the owner reports its destruction, and then it can do nothing until the owner reports its return. If the owner
 // goes on denying hits that add up to a whole armour, the vehicle is destroyed here all the same.
@@ -44,3 +45,4 @@ private:
     int attackerId = 0;       // whose hit was the last
     GunShellInfo::ShellType shellType{};
 };
+}

@@ -4,6 +4,8 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/vehicles/base/VehicleController.h"
 
+using namespace Peers;
+
 namespace {
 std::map<int, Peer> peers;      // by player
 std::vector<int> unusedCounts;  // numbers of players who have left, whose counts nobody has taken over yet

@@ -21,11 +21,11 @@ struct Peer {
     Allowance pots;                       // win the pot of the gold rush
 
     // ---- What is known about the vehicle
-    Place place;
-    Strength strength;
-    Shots shots;
-    Lives life;
-    Credit credit;
+    Peers::Place place;
+    Peers::Strength strength;
+    Peers::Shots shots;
+    Peers::Lives life;
+    Peers::Credit credit;
 
     static Peer& Of(int player);
     static Peer& Of(VehicleController& vehicle);

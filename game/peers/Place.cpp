@@ -13,6 +13,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/world/crash/CrashTriggerBase.h"
 
+namespace Peers {
 // Assumes the best modules and the strongest boost, because only its owner says which ones it has.
 static float TopSpeed(VehicleController& vehicle) {
     const float most = VehicleLimits::Of(vehicle.id).speed;  // infinite without a catalogue
@@ -169,4 +170,5 @@ bool Place::HadLineOfFire(VehicleController& attacker, VehicleController& victim
     }
     closedUntil = here.time;
     return false;
+}
 }

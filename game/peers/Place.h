@@ -7,6 +7,7 @@
 
 class VehicleController;
 
+namespace Peers {
 // Where another player's vehicle can be. It is shown where its owner says it is. But what it hits, takes and lays is judged from a place
 // that follows the reported one no faster than the vehicle can move, and only jumps to spawn points.
 class Place {
@@ -51,3 +52,4 @@ float FastestOf(VehicleController& vehicle);  // metres a second, even when it i
 float ReachOf(VehicleController& vehicle);    // how many metres it may be away from PlaceOf
 bool IsWithinReach(VehicleController& vehicle, Vec3 place);
 bool IsWithin(VehicleController& vehicle, Vec3 place, float reach);  // now, or lately
+}

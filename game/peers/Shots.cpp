@@ -22,6 +22,7 @@
 #include "game/vehicles/shells/ShellPoolManager.h"
 #include "game/vehicles/tanks/ProjectileTankController.h"
 
+namespace Peers {
 using ShellType = GunShellInfo::ShellType;
 
 // Negative damage would heal the victim.
@@ -237,4 +238,5 @@ bool Shots::TakeItemsHit(VehicleController& owner, VehicleController& victim, co
         return true;
     }
     return Refusals::Unless(false, "none of his items in use does {0} damage with {1} hits of {2}", hit.damage, hit.hits, hit.shellType);
+}
 }

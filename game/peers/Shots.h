@@ -13,6 +13,7 @@ class VehicleController;
 struct ConsumableInfo;
 struct TakenHit;
 
+namespace Peers {
 // What another player's vehicle can have hit: how hard, how often, how far away, and whether there was a line of fire. Mines and super
 // weapons only hurt where they were used, and each vehicle only as often as they can hit it.
 class Shots {
@@ -58,3 +59,4 @@ private:
     std::map<std::pair<ItemUse, int>, Allowance> uses;  // by consumable
     std::vector<Item> items;
 };
+}

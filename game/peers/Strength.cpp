@@ -11,6 +11,7 @@
 #include "game/vehicles/base/VehicleValue.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 
+namespace Peers {
 namespace {
 using Parameter = VehicleEffect::ParameterType;
 constexpr double underWay = Peer::missilesFlight;  // seconds until an effect is heard of, and until shots that were fired with it have hit
@@ -138,4 +139,5 @@ bool Strength::MayCause(int sender, int targetId, const VehicleEffect& effect) {
     if (!user || !target || user == target || !consumable) return false;
     const auto fits = VehicleController::AreFriends(user, target) ? ConsumableTargetType::Friend : ConsumableTargetType::Enemy;
     return consumable->targetType == fits && IsListed(effect, *consumable);
+}
 }

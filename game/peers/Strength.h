@@ -7,6 +7,7 @@
 
 class VehicleController;
 
+namespace Peers {
 // What another player's vehicle can do now, by the catalogue and the effects whose cause was seen. A cause is a consumable that can have
 // been reloaded, a bonus that the vehicle has touched, or one that can be bought for the next life.
 class Strength {
@@ -40,3 +41,4 @@ private:
     std::vector<Timed> due;              // their cause was seen, so they may begin
     std::vector<Timed> active;
 };
+}

@@ -101,7 +101,7 @@ bool GoTo(Vec3 there, float near, VehicleController& me) {
     const float way = Distance(here, there);
     if (!room || room->players.size() < 2 || way < near) return true;
     const Vec3 aboveTheHills = there + Vec3::Up * std::min(30.f, way / 4);
-    me.object.Position(MoveTowards(here, aboveTheHills, share * FastestOf(me) * Now::frameTime));
+    me.object.Position(MoveTowards(here, aboveTheHills, share * Peers::FastestOf(me) * Now::frameTime));
     me.rb->Velocity({});
     return false;
 }

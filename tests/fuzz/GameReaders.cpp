@@ -314,4 +314,4 @@ Reader PreferencesFile() {
 }
 
 const std::map<std::string, Reader (*)()> readers = {
-    {"peers", Peers}, {"answers", Answers}, {"bundles", Bundles}, {"preferences", PreferencesFile}};
+    {"peers", OtherPlayers}, {"answers", Answers}, {"bundles", Bundles}, {"preferences", PreferencesFile}};

@@ -7,4 +7,4 @@
 Json GoodAnswers(const char* content);
 
 // What the other players of a battle send: PeerReader.cpp.
-Reader Peers();
+Reader OtherPlayers();

@@ -267,7 +267,7 @@ private:
 };
 }
 
-Reader Peers() {
+Reader OtherPlayers() {
     static BattleWithPeer battle;
     std::atexit([] {
         Realtime().OfflineMode(false);

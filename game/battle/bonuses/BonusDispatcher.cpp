@@ -49,7 +49,7 @@ Announced* Find(int networkId) {
 
 // Returns whether the bonus has a cause or needs none. Each destroyed vehicle is the cause of only one bonus.
 bool TakeCause(Announced& bonus) {
-    if (bonus.lacksCause) bonus.lacksCause = !Credit::TakeLeavings(bonus.ownerId, bonus.place);
+    if (bonus.lacksCause) bonus.lacksCause = !Peers::Credit::TakeLeavings(bonus.ownerId, bonus.place);
     return !bonus.lacksCause;
 }
 
@@ -62,9 +62,9 @@ float RadiusOf(const Announced& bonus) {
 bool CouldHaveTouched(const Ref<VehicleController>& vehicle, const Announced& bonus, Vec3 place) {
     constexpr double clocksDiffer = 1;  // seconds
     if (!vehicle) return Refusals::Unless(false, "its vehicle isn't here");
-    const float reach = ReachOf(*vehicle) + RadiusOf(bonus);
-    return Refusals::Unless(IsWithin(*vehicle, place, reach), "it was {0} m away, and reaches {1}", Distance(PlaceOf(*vehicle), place),
-                            reach) &&
+    const float reach = Peers::ReachOf(*vehicle) + RadiusOf(bonus);
+    return Refusals::Unless(Peers::IsWithin(*vehicle, place, reach), "it was {0} m away, and reaches {1}",
+                            Distance(Peers::PlaceOf(*vehicle), place), reach) &&
            Refusals::Unless(bonus.appearanceTime <= Realtime().Time() + clocksDiffer, "it appears in {0} s",
                             bonus.appearanceTime - Realtime().Time());
 }
@@ -93,8 +93,8 @@ void ForgetBonus(int networkId) {
 void WitnessTaking(const Announced& bonus, int taker) {
     const auto getter = BattleController::Vehicle(taker);
     if (!getter || !bonus.kind) return;
-    if (bonus.kind->bonusType == BonusType::Health) Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
-    if (const auto effect = bonus.kind->Effect()) Strength::Touch(*getter, *effect);
+    if (bonus.kind->bonusType == BonusType::Health) Peers::Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
+    if (const auto effect = bonus.kind->Effect()) Peers::Strength::Touch(*getter, *effect);
     if (bonus.kind->bonusType == BonusType::Experience)
         ScoreCounter::Witness(getter, std::min(bonus.amount, BonusDispatcher::MostExperience(bonus.ownerId)));
 }

@@ -84,7 +84,7 @@ void BonusDispatcher::OnHelicopterKilled(const HelicopterKill& kill) {
 void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 position) {
     if (!Realtime().CurrentRoom() || ProfileInfo::IsBattleTutorial()) return;  // nothing found in the tutorial is kept
     if (!victim) return DT::LogError("GenerateKillBonus(): no victim specified!");
-    if (!Realtime().IsMaster()) return Credit::Leave(*victim, position == Vec3{} ? PlaceOf(*victim) : position);
+    if (!Realtime().IsMaster()) return Peers::Credit::Leave(*victim, position == Vec3{} ? Peers::PlaceOf(*victim) : position);
 
     const int victimId = victim->data->playerId;
     const Drop drop = victimId == GoldRush::Leader() ? DropThePot() : attacker ? DrawDrop(victim, attacker) : Drop{};

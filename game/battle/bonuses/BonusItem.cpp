@@ -87,7 +87,7 @@ void BonusItem::IsTaken(bool value) {
 
 void BonusItem::CheckContent() {
     if (tankEffect.modifierValue > std::max(1.f, VehicleLimits::StrongestBonus(tankEffect.type)) ||
-        tankEffect.duration > Strength::longestBonus)
+        tankEffect.duration > Peers::Strength::longestBonus)
         DT::LogError(&object, "Its effect is stronger or longer than the other players' devices believe");
 }
 

@@ -98,7 +98,7 @@ void BattleConnectManager::RoomJoined() {
 }
 
 void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
-    Lives::MasterChanged();
+    Peers::Lives::MasterChanged();
     if (player.isLocal) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));
 }
 

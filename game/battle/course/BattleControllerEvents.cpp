@@ -64,7 +64,7 @@ static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleCont
         whyNot = "it destroyed itself";
     else if (VehicleController::AreFriends(victim, attacker))
         whyNot = "it is a friend";
-    else if (!Credit::TakeKill(*victim, *attacker))
+    else if (!Peers::Credit::TakeKill(*victim, *attacker))
         whyNot = Refusals::Why();
     KillLog::Judge(victim, attacker, whyNot);
     return whyNot.empty();
@@ -114,7 +114,7 @@ void BattleController::OnVehicleRespawned(int playerId) {
     StatTable::Hide();
 
     for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop())
-        myVehicle->ApplyEffect(Strength::OfNextLife(afterRespawnBonuses.front().type));
+        myVehicle->ApplyEffect(Peers::Strength::OfNextLife(afterRespawnBonuses.front().type));
 }
 
 void BattleController::OnTankLeftTheGame(int playerId) {

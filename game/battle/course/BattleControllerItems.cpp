@@ -43,11 +43,11 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
     // 3. The owner can have used this many by now. What the local player uses is limited by the supply.
     if (sender != Realtime().LocalPlayerNumber()) {
         const auto owner = Vehicle(item->OwnerId);
-        Require(!owner || Lives::MayAct(*owner), "he is out of play");
-        Require(Shots::TakeItem(item->OwnerId, *info, Shots::ItemUse::Object), "it can't have been reloaded yet");
+        Require(!owner || Peers::Lives::MayAct(*owner), "he is out of play");
+        Require(Peers::Shots::TakeItem(item->OwnerId, *info, Peers::Shots::ItemUse::Object), "it can't have been reloaded yet");
         // The item can only hit where its owner can have placed it. Items that the room has kept arrive before the local player's vehicle.
         // They are older, so their owners may be anywhere by now.
-        if (!myVehicle || !owner || IsWithinReach(*owner, position)) Shots::NoteItem(item->OwnerId, *info, position);
+        if (!myVehicle || !owner || Peers::IsWithinReach(*owner, position)) Peers::Shots::NoteItem(item->OwnerId, *info, position);
     }
     BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
 } catch (const std::exception& error) {
@@ -70,7 +70,7 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     const int ownerId = data.at(0).As<int>();  // the first value of each InstantiationDataConsumable
     const auto isOwnerReady = [&] {
         const auto owner = Vehicle(ownerId);
-        return owner && (isNew ? IsWithinReach(*owner, pose.position) : owner->IsAvailable());
+        return owner && (isNew ? Peers::IsWithinReach(*owner, pose.position) : owner->IsAvailable());
     };
     for (const double latest = Now::time + patience; !isOwnerReady() && Now::time < latest;) co_await NextFrame;
     if (isNew && Vehicle(ownerId) && !isOwnerReady())

@@ -70,7 +70,7 @@ void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, cons
         if (published->type == Regeneration && !vehicle->IsMine()) return;  // only its owner's device repairs it
         vehicle->SetParameter(published->type, published->FromNet(value));
         if (published->type != Armor) return;
-        if (!vehicle->IsMine()) Lives::FollowArmor(*vehicle);
+        if (!vehicle->IsMine()) Peers::Lives::FollowArmor(*vehicle);
         Dispatcher::Send(EventId::TankHealthChanged, HealthChange{data->playerId, vehicle->Armor()});
     } else if (key == KeyForScore) {
         ScoreCounter::TakeScore(vehicle, value.As<int>());

@@ -30,7 +30,7 @@ void CloneStates::StoreState(const State& state) {
     correctRotation = newest.rot;
     correctVelocity = newest.vel;
     correctTurretAngle = newest.tRot;
-    Place::Follow(vehicle, newest.pos, newest.timestamp);
+    Peers::Place::Follow(vehicle, newest.pos, newest.timestamp);
 }
 
 bool CloneStates::IsRespawned() const {
@@ -50,7 +50,7 @@ CloneStates::State CloneStates::StateToShow() {
     if (older == 0) return states.at(0);
     const State &from = states[older], &to = states[older - 1];
     const double span = to.timestamp - from.timestamp;
-    const bool leapt = Distance(from.pos, to.pos) > FastestOf(vehicle) * static_cast<float>(span);
+    const bool leapt = Distance(from.pos, to.pos) > Peers::FastestOf(vehicle) * static_cast<float>(span);
     const float share = span > 0.0001 && !leapt ? Clamp01(static_cast<float>((moment - from.timestamp) / span)) : 0;
 
     State between = from;

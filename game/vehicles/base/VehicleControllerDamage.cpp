@@ -61,7 +61,7 @@ void VehicleController::OnVehicleExploded(int playerId) {
 }
 
 void VehicleController::Explode() {
-    Lives::End(*this);
+    Peers::Lives::End(*this);
     if (!IsMine()) cloneStates->LockAvailability();  // also if it has respawned and died again before this device showed it
     if (!isAvailable) return;
     if (Camera::Main()) {
@@ -98,7 +98,7 @@ void VehicleController::ApplyAvailability() {
     layers->IsInParallelWorld(!isAvailable);
     if (SelfObstacle) SelfObstacle->Enabled(isAvailable);
     rb->kinematic = !isAvailable || !IsMine();
-    rb->fastestPush = IsMine() ? INFINITY : FastestOf(*this);  // or a vehicle that jumps back and forth could throw others around
+    rb->fastestPush = IsMine() ? INFINITY : Peers::FastestOf(*this);  // or a vehicle that jumps back and forth could throw others around
     Dispatcher::Send(EventId::TankAvailabilityChanged, AvailabilityChange{data->playerId, isAvailable});
     sounds->ApplyAvailability(isAvailable);
 }
@@ -133,9 +133,9 @@ void VehicleController::MakeRespawn(Vec3 position, Quat rotation, bool restoreLi
 void VehicleController::RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call) {
     if (call.sender != NetView->Owner() || !IsPossible(position, rotation))
         return Refusals::Log(call.sender, "A respawn was refused; player {0} asked for it", call.sender);
-    if (!IsMine() && !Place::Return(*this, position, call.sentAt))
+    if (!IsMine() && !Peers::Place::Return(*this, position, call.sentAt))
         return Refusals::Log(call.sender, "A respawn of player {0} was refused: {1}", call.sender, Refusals::Why());
-    const bool isNewLife = !isAvailable || IsCrashing() || Lives::IsOver(*this);
+    const bool isNewLife = !isAvailable || IsCrashing() || Peers::Lives::IsOver(*this);
     // Another player's vehicle gets its armour back only if it was destroyed.
     if (m_isInitialized) Respawn(position, rotation.Normalised(), restoreLife && (isNewLife || IsMine()));
     if (!isNewLife || IsMine()) return;

@@ -39,7 +39,7 @@ void VehicleController::MoveClone() {
     const auto& states = cloneStates->All();
     if (states.empty()) return;
     if (cloneStates->IsRespawned()) cloneStates->ForgetBufferedStates();
-    if (!cloneStates->IsLockedAvailability()) IsAvailable(Lives::Follow(*this, states.front().isAvailable));
+    if (!cloneStates->IsLockedAvailability()) IsAvailable(Peers::Lives::Follow(*this, states.front().isAvailable));
 
     const auto shown = IsExploded() ? states.front() : cloneStates->StateToShow();  // a destroyed vehicle isn't interpolated
     object.Position(shown.pos);

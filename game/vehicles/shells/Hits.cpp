@@ -40,7 +40,7 @@ void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int atta
 void Hits::Tell(EventId id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || !attacker || !attacker->IsMine() || !MayHurt(attacker, victim, hit.shellType)) return;
-    Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
+    Peers::Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
     BattleController::Instance->NetView()->Call(
         "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
 

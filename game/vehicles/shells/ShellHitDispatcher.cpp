@@ -55,9 +55,10 @@ void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attack
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
     // A player whose vehicle is gone may still have shells in the air.
     const bool isSendersShot = !attacker || attacker->OwnerId() == call.sender;
-    if (!isSendersShot || !Shots::IsPossible(hit)) return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
-    if (call.sender != Realtime().LocalPlayerNumber() && !Shots::TakeToldHit(hit))
+    if (!isSendersShot || !Peers::Shots::IsPossible(hit))
+        return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
+    if (call.sender != Realtime().LocalPlayerNumber() && !Peers::Shots::TakeToldHit(hit))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
     if (victim && victim->IsMine())
-        Shots::Land(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
+        Peers::Shots::Land(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
 }

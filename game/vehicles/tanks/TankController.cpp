@@ -252,9 +252,9 @@ Physics::Hit TankController::ShotAlong(Vec3 direction) {
 
 // Whether its owner can have fired this shot. A shot at nobody, or at a friend, does no damage, so its owner only has to be alive.
 bool TankController::TakeShot(const Ref<VehicleController>& victim, int damage) {
-    if (!Shots::TakeFire(*this)) return false;
-    if (!victim || AreFriends(this, victim)) return Lives::MayAct(*this);
-    return Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()});
+    if (!Peers::Shots::TakeFire(*this)) return false;
+    if (!victim || AreFriends(this, victim)) return Peers::Lives::MayAct(*this);
+    return Peers::Shots::TakeHit({victim->data->playerId, damage, data->playerId, DefaultShellType()});
 }
 
 // Runs on every device. The victim's owner takes the damage off its armour.
@@ -294,8 +294,9 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     AudioDispatcher::PlayClipAtPosition(blowSound, point);
 
     if (!victim->IsAvailable() || AreFriends(this, victim)) return;
-    if (IsMine()) Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());  // remembered, in case the victim's device denies it
-    Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), /*hits=*/1, point});
+    if (IsMine())
+        Peers::Lives::Hurt(*victim, damage, data->playerId, DefaultShellType());  // remembered, in case the victim's device denies it
+    Peers::Shots::Land(EventId::TankTakesDamage, {victimId, damage, data->playerId, DefaultShellType(), /*hits=*/1, point});
 }
 
 // Only for show: the hit has already been decided.

@@ -292,7 +292,7 @@ void TankControllerNG::ReadState(const NetValue::Array& sent, double sendTime) {
     const auto& states = cloneStates->All();
     if (!states.empty() && sendTime < states.front().timestamp) DT::Log("State inconsistent");
     correctSteering = sent.at(0).As<int16_t>();
-    // The NetworkPose shows the car. Of the pose that is stored here, only the place is used, by Place::Follow.
+    // The NetworkPose shows the car. Of the pose that is stored here, only the place is used, by Peers::Place::Follow.
     cloneStates->StoreState({.timestamp = sendTime,
                              .pos = m_netTransformView->NewestPlace(),
                              .rot = cloneStates->correctRotation,
@@ -309,7 +309,7 @@ void TankControllerNG::ShowAvailability() {
     const auto& states = cloneStates->All();
     if (states.empty() || !IsInitialized() || cloneStates->IsLockedAvailability()) return;
     const bool comesBack = cloneStates->IsRespawned();
-    IsAvailable(Lives::Follow(*this, states.front().isAvailable));  // can only bring it back; events take it out of play
+    IsAvailable(Peers::Lives::Follow(*this, states.front().isAvailable));  // can only bring it back; events take it out of play
     if (!comesBack || !IsAvailable()) return;
 
     cloneStates->ForgetBufferedStates();

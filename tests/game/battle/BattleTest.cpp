@@ -634,7 +634,7 @@ TEST_F(BattleWithServers, AClanmateIsOneOnlyIfTheGameServerSaysSo) {
     vehicle->IsAvailable(true);
     constexpr int moreThanTheirArmour = 10;  // hits
     for (int i = 0; i < moreThanTheirArmour; ++i) Hits::SendDamage(vehicle, plainDamage, player, GunShellInfo::ShellType::Usual);
-    EXPECT_EQ(Credit::KillerOf(2, gone), player) << "if the other is none, the kill is the player's, whoever is named";
+    EXPECT_EQ(Peers::Credit::KillerOf(2, gone), player) << "if the other is none, the kill is the player's, whoever is named";
     const size_t asked = Bodies().size();
     ASSERT_TRUE(InBattle([&] { return Bodies().size() > asked + 1; }, {&peer}));
     EXPECT_FALSE(vehicle->IsMainsFriend());
@@ -945,8 +945,8 @@ TEST_F(Battle, ATeamGetsEachPointOnceAndNoMoreThanCanBe) {
     Pass(45);  // until effects from before the player came are over; their strength would have to be believed
     int paid = 0;
     for (int life = 0; life < 20; ++life) {
-        Credit::Begin(*victim.vehicle);
-        paid += Credit::TakeKill(*victim.vehicle, *idle.vehicle);
+        Peers::Credit::Begin(*victim.vehicle);
+        paid += Peers::Credit::TakeKill(*victim.vehicle, *idle.vehicle);
     }
     EXPECT_GE(paid, 1);
     // How many exactly depends on the attacker's gun.

@@ -142,7 +142,7 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
     const auto isBelieved = [](const Guest& guest) {
         const VehicleEffect effect(1, VehicleEffect::ParameterType::Attack, VehicleEffect::ModifierType::Product, 1.5f, 20,
                                    Realtime().Time(), BonusType::Attack, IEIcon::None, 0);
-        return Strength::TakeEffect(*guest.vehicle, effect);
+        return Peers::Strength::TakeEffect(*guest.vehicle, effect);
     };
     const int bonus = Realtime().AllocateSceneViewId();
     BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guests[0].vehicle->object.Position(), bonus, /*isMapBonus=*/false, {});

@@ -488,8 +488,8 @@ TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     ship->MaxArmor(100 * hit.damage);
     ship->Armor(100 * hit.damage);
     for (int i = 0; i < 30; ++i) {
-        ASSERT_TRUE(Shots::TakeHit(hit));
-        Shots::Land(EventId::TankTakesDamage, hit);
+        ASSERT_TRUE(Peers::Shots::TakeHit(hit));
+        Peers::Shots::Land(EventId::TankTakesDamage, hit);
     }
     // Hits that arrive together take effect one after the other, as fast as they can have been fired.
     const auto felt = [&] { return 100 - ship->Armor() / hit.damage; };
@@ -506,7 +506,7 @@ TEST_F(Aircraft, IsNotFloodedByHitsThatDoNearlyNothing) {
     const Guest guest(2, clearLane - Vec3::Forward * 300);
     for (int i = 0; i < 1000; ++i) {
         const TakenHit hit{ship->data->playerId, i % 2, guest.vehicle->data->playerId, ShellType::Usual};
-        if (Shots::TakeHit(hit)) Shots::Land(EventId::ShellHit, hit);
+        if (Peers::Shots::TakeHit(hit)) Peers::Shots::Land(EventId::ShellHit, hit);
     }
     Fly(5);
     EXPECT_LT(felt, 150) << "the player's device shows and answers each";

@@ -178,7 +178,7 @@ TEST_F(Helicopters, ShotsAtAFallingOneDoNotCountAsDestroyingIt) {
     Dispatcher::Send(EventId::HelicopterKilled, HelicopterKill{victim, killer, {0, 30, -80}});
     tellHitBy(me->data->playerId);
     Hits::SendDamage(guest.vehicle, 80, me->data->playerId, ShellType::Usual);
-    EXPECT_EQ(Credit::KillerOf(victim, killer), killer);
+    EXPECT_EQ(Peers::Credit::KillerOf(victim, killer), killer);
 }
 
 TEST_F(Helicopters, OneShotDownCountsAtOnceAndIsDestroyedOnceWhereItHitsTheGround) {

@@ -19,13 +19,15 @@
 #include "game/vehicles/shells/Hits.h"
 #include "harness/Guest.h"
 
+using namespace Peers;
+
 // What this device believes about other players' vehicles.
 namespace {
 using ShellType = GunShellInfo::ShellType;
 constexpr bool restoreLife = true;
 
-struct Peers : testing::Test, BattleScene {
-    explicit Peers(bool withBots = false) {
+struct OtherPlayers : testing::Test, BattleScene {
+    explicit OtherPlayers(bool withBots = false) {
         GameData::isBotsEnabled = withBots;
         GameData::respawnTime = 10;
         GameData::maxInactivityTime = GameData::BattleDuration = 1e6;
@@ -39,7 +41,7 @@ struct Peers : testing::Test, BattleScene {
         guest.emplace(number, Over(me, height));
         EXPECT_TRUE(Within(1, [&] { return guest->Tell({Over(me, height), {}}), guest->vehicle->IsAvailable(); }));
     }
-    ~Peers() override {
+    ~OtherPlayers() override {
         Realtime().OfflineMode(false);
         Frame::DestroyEverything();
     }
@@ -72,8 +74,8 @@ struct Peers : testing::Test, BattleScene {
     std::optional<Guest> guest;
 };
 
-struct Bots : Peers {
-    Bots() : Peers(/*withBots=*/true) {}
+struct Bots : OtherPlayers {
+    Bots() : OtherPlayers(/*withBots=*/true) {}
 };
 }
 
@@ -81,7 +83,7 @@ struct Bots : Peers {
 
 // Shots that a slow connection delivers at once were fired one after the other. None is lost, and on a good connection none
 // takes effect late.
-TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
+TEST_F(OtherPlayers, HurtAsFastAsTheirGunsFire) {
     KnowAll();
     constexpr double every = 60.0 / plainRateOfFire;  // seconds
     constexpr int damage = 100;                       // of a shot at the weakest spot
@@ -131,7 +133,7 @@ TEST_F(Peers, HurtAsFastAsTheirGunsFire) {
         EXPECT_FALSE(Believes(Number(*guest), id, hit)) << "told to the victim alone";
 }
 
-TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
+TEST_F(OtherPlayers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
     for (int i = 0; i < 12; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});
     ASSERT_TRUE(Within(30, [&] { return !me->IsAvailable(); }));
     Shots::Land(EventId::TankTakesDamage, {Mine(), 80, Number(*guest)});  // on the wreck
@@ -142,7 +144,7 @@ TEST_F(Peers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
 
 // What players touch while they are disconnected becomes known before their first state after it, or when that already
 // shows them elsewhere.
-TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
+TEST_F(OtherPlayers, DriveOnWhileTheirLinesAreCut) {
     constexpr float cut = 6;  // seconds; what a vehicle drives in three is always within its reach
     const Vec3 before = guest->vehicle->object.Position();
     const float topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);  // without the tolerance
@@ -162,7 +164,7 @@ TEST_F(Peers, DriveOnWhileTheirLinesAreCut) {
 }
 
 // They have a new number in the room each time.
-TEST_F(Peers, GainNothingByComingAgainAndAgain) {
+TEST_F(OtherPlayers, GainNothingByComingAgainAndAgain) {
     KnowAll();
     int hits = 0, falls = 0;
     for (int number = 2; number < 8; ++number) {
@@ -181,7 +183,7 @@ TEST_F(Peers, GainNothingByComingAgainAndAgain) {
     EXPECT_TRUE(BelievesHit(80)) << "in the open";
 }
 
-TEST_F(Peers, AreSeenToFireAsOftenAsTheirGunsCan) {
+TEST_F(OtherPlayers, AreSeenToFireAsOftenAsTheirGunsCan) {
     static int seen = 0;
     Dispatcher::Subscribe(EventId::TankShotMissed, +[](EventId, EventInfo*) { ++seen; });
     const auto miss = [&] { guest->Call("Shoot", {0, Vec3{}, 0}); };
@@ -196,7 +198,7 @@ TEST_F(Peers, AreSeenToFireAsOftenAsTheirGunsCan) {
     EXPECT_LT(seen, 2 * heldUp + 150) << "nobody's device has time for all of them";
 }
 
-TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
+TEST_F(OtherPlayers, MakeNobodyTalkByHitsWithoutDamage) {
     static int told = 0;
     Dispatcher::Subscribe(EventId::TankHealthChanged, +[](EventId, EventInfo*) { ++told; });
     for (const int damage : {0, 0, 80, 0}) guest->Call("Shoot", {Mine(), Vec3{}, damage});
@@ -205,7 +207,7 @@ TEST_F(Peers, MakeNobodyTalkByHitsWithoutDamage) {
 }
 
 // When a gun pauses for some frames between shots, each shot is a burst.
-TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
+TEST_F(OtherPlayers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;  // shots of that gun, with the bonus that makes it quicker
     for (int burst = 0; burst < 1000; ++burst) {
         ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, BurstFire{Number(*guest)}));
@@ -213,7 +215,7 @@ TEST_F(Peers, BeginAsManyBurstsAsTheQuickestGunFires) {
     }
 }
 
-TEST_F(Peers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
+TEST_F(OtherPlayers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
     KnowAll();
     EXPECT_TRUE(BelievesHit(100));
     EXPECT_FALSE(BelievesHit(1'000'000));
@@ -239,7 +241,7 @@ TEST_F(Peers, HitOnlyWithWhatTheyHaveAndAsFarAsItReaches) {
     EXPECT_LE(hits, 9);
 }
 
-TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
+TEST_F(OtherPlayers, HitWithEachMineOnceWhereItLies) {
     constexpr int mine = 33;
     const auto landmine = GameData::consumableInfos[mine] = Shared<ConsumableInfo>::Make();
     landmine->id = mine;
@@ -259,7 +261,7 @@ TEST_F(Peers, HitWithEachMineOnceWhereItLies) {
     EXPECT_EQ(hits, 1);
 }
 
-TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
+TEST_F(OtherPlayers, UseNoMoreItemsThanTheyCanBring) {
     const auto uses = [&](int id, bool isSuperWeapon, int pieces) {
         const auto item = GameData::consumableInfos[id] = Shared<ConsumableInfo>::Make();
         item->id = id;
@@ -280,7 +282,7 @@ TEST_F(Peers, UseNoMoreItemsThanTheyCanBring) {
     EXPECT_EQ(uses(36, superWeapon, 1), 0) << "a second super weapon";
 }
 
-TEST_F(Peers, AreHitByMissilesThatCount) {
+TEST_F(OtherPlayers, AreHitByMissilesThatCount) {
     Hits::SendDamage(guest->vehicle, 80, Mine(), ShellType::Missile_SACLOS);
     EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::Hits_SACLOS], 1);
 
@@ -291,7 +293,7 @@ TEST_F(Peers, AreHitByMissilesThatCount) {
 
 // ---- Lives
 
-TEST_F(Peers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
+TEST_F(OtherPlayers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
     Publish(50);
     HitGuest(1);
     EXPECT_TRUE(LivesFor(20));
@@ -301,7 +303,7 @@ TEST_F(Peers, WithLittleArmourLeftOutliveAHitThatTheirDeviceRefuses) {
     EXPECT_EQ(me->statistics->kills, kills + 1);
 }
 
-TEST_F(Peers, AreRepairedOnlyByWhatWasSeen) {
+TEST_F(OtherPlayers, AreRepairedOnlyByWhatWasSeen) {
     const auto mends = [&](int times) {
         for (int i = 0; i < times; ++i) Publish(100), Publish(fullArmor);
     };
@@ -313,7 +315,7 @@ TEST_F(Peers, AreRepairedOnlyByWhatWasSeen) {
 }
 
 // The other player was out of play when this player came, and the call that reports their return is still on its way.
-TEST_F(Peers, ReturnWithFullArmourThoughTheirStateOvertakesTheCall) {
+TEST_F(OtherPlayers, ReturnWithFullArmourThoughTheirStateOvertakesTheCall) {
     constexpr int guestNumber = 2, playerId = 100 + guestNumber;  // as Guest has it
     const_cast<Room*>(Realtime().CurrentRoom())->players[playerId].properties = {{KeyForHealth, 0}};
     Comes(guestNumber, 40);
@@ -323,7 +325,7 @@ TEST_F(Peers, ReturnWithFullArmourThoughTheirStateOvertakesTheCall) {
     EXPECT_EQ(guest->vehicle->Armor(), fullArmor);
 }
 
-TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
+TEST_F(OtherPlayers, NeitherHideAtWillNorHitFromThere) {
     const auto vehicle = guest->vehicle;
     const auto say = [&](bool inPlay) {
         NetValue::Array state;
@@ -358,7 +360,7 @@ TEST_F(Peers, NeitherHideAtWillNorHitFromThere) {
 }
 
 // Each life begins with the bonuses that can be bought for it.
-TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
+TEST_F(OtherPlayers, HitNoHarderForDyingAgainAndAgain) {
     KnowAll();
     const Vec3 spawnPoint = SpawnPoints::instance->Points[0][0]->Position(), far = spawnPoint + Vec3{0, 2000, 0};
     const auto drive = [&](Vec3 place, double seconds) {
@@ -382,7 +384,7 @@ TEST_F(Peers, HitNoHarderForDyingAgainAndAgain) {
     }
 }
 
-TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
+TEST_F(OtherPlayers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
     using enum VehicleEffect::ParameterType;
     const auto believes = [&](float times, VehicleEffect::ParameterType what = Attack) {
         const VehicleEffect effect(1, what, VehicleEffect::ModifierType::Product, times, 30, Realtime().Time(), BonusType::Attack,
@@ -399,7 +401,7 @@ TEST_F(Peers, AreStrengthenedByWhatTheyTouchedBeforeThisPlayerCame) {
 
 // ---- Places
 
-TEST_F(Peers, LeapOnlyToSpawnPoints) {
+TEST_F(OtherPlayers, LeapOnlyToSpawnPoints) {
     const auto vehicle = guest->vehicle;
     const auto wayTo = [&](const auto& point) { return Distance(point->Position(), vehicle->object.Position()); };
     const Vec3 farthest = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position(), beside = farthest + Vec3{8, 0, 0};
@@ -416,7 +418,7 @@ TEST_F(Peers, LeapOnlyToSpawnPoints) {
     EXPECT_TRUE(IsWithinReach(*vehicle, beside));
 }
 
-TEST_F(Peers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
+TEST_F(OtherPlayers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
     const auto wayTo = [&](const auto& point) { return Distance(point->Position(), guest->vehicle->object.Position()); };
     const Vec3 spawnPoint = std::ranges::max(SpawnPoints::instance->Points[0], {}, wayTo)->Position();
     const Vec3 wreck = guest->vehicle->object.Position();
@@ -430,7 +432,7 @@ TEST_F(Peers, AreWhereTheyReturnThoughAStateOfTheirWreckComesLater) {
 }
 
 // A slow device receives many states in one frame.
-TEST_F(Peers, AreFollowedHoweverManyStatesComeTogether) {
+TEST_F(OtherPlayers, AreFollowedHoweverManyStatesComeTogether) {
     const Vec3 start = guest->vehicle->object.Position(), goal = start + Vec3{300, 20, 200};
     for (int frame = 0; frame < 50; ++frame) {
         for (int i = 0; i < 100; ++i) guest->Tell({goal, {}});
@@ -440,7 +442,7 @@ TEST_F(Peers, AreFollowedHoweverManyStatesComeTogether) {
 }
 
 // The master's answer comes after the player was destroyed and has returned elsewhere.
-TEST_F(Peers, HaveTouchedWhatLayWhereTheyWereBefore) {
+TEST_F(OtherPlayers, HaveTouchedWhatLayWhereTheyWereBefore) {
     const Vec3 before = me->object.Position(), after = before + Vec3{1000, 0, 0};
     Within(1, [] { return false; });
     EXPECT_FALSE(IsWithinReach(*me, after));
@@ -491,7 +493,7 @@ TEST_F(Bots, AreCreditedToThePlayerNamedByTheNextMaster) {
     EXPECT_EQ(Credit::KillerOf(number, other), other) << "the last master may have gone before telling of that hit";
 }
 
-TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
+TEST_F(OtherPlayers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
     Guest liar(2, Over(me, 40)), victim(3, Over(me, 50));
     for (const Guest* one : {&*guest, &liar, &victim}) Peer::Entered(Number(*one));  // as all do when a battle begins
     for (int i = 0; i < 1000; ++i) Tell(liar, Number(*guest), 1'000'000), Tell(liar, Number(*guest), 400);
@@ -513,7 +515,7 @@ TEST_F(Peers, CannotUseUpWhatAnHonestPlayersKillsNeed) {
 }
 
 // A friend could be destroyed again and again without a shot. Some of these kills are believed, then no more.
-TEST_F(Peers, FallOverForNobodyWithoutEnd) {
+TEST_F(OtherPlayers, FallOverForNobodyWithoutEnd) {
     KnowAll();
     int earned = 0;
     for (int i = 0; i < 100; ++i) earned += Credit::TakeKill(*guest->vehicle, *me);
@@ -527,13 +529,13 @@ TEST_F(Peers, FallOverForNobodyWithoutEnd) {
     EXPECT_TRUE(log.Has(Log::Level::Info, "doesn't count as the player's: nobody was seen to do"));
 }
 
-TEST_F(Peers, HaveNoMoreKillsThanWereSeen) {
+TEST_F(OtherPlayers, HaveNoMoreKillsThanWereSeen) {
     ScoreCounter::WitnessKill(guest->vehicle, 60);
     BattleController::Instance->OnPlayerPropertiesChanged(Number(*guest), {{KeyForScore, 60}, {KeyForKills, 999}});
     EXPECT_EQ(guest->vehicle->statistics->kills, 1);
 }
 
-TEST_F(Peers, NameThePlayerWhoHasHitThem) {
+TEST_F(OtherPlayers, NameThePlayerWhoHasHitThem) {
     const Guest victim(2, Over(me, 40)), victimsFriend(3, Over(me, 50));
     EXPECT_EQ(Credit::KillerOf(Number(victim), Number(victimsFriend)), Number(victimsFriend)) << "nobody has seen how";
     Tell(victim, Number(*guest), 400);
@@ -552,7 +554,7 @@ TEST_F(Peers, NameThePlayerWhoHasHitThem) {
 }
 
 // The other player is destroyed again before the master's answer comes.
-TEST_F(Peers, LeaveABonusAtEachWreck) {
+TEST_F(OtherPlayers, LeaveABonusAtEachWreck) {
     const Vec3 first = me->object.Position() + Vec3::Right * 500, second = first + Vec3::Right * 500;
     for (const Vec3 place : {first, second}) Credit::Leave(*guest->vehicle, place);
     EXPECT_TRUE(Credit::TakeLeavings(Number(*guest), first));

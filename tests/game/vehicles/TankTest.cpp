@@ -203,7 +203,7 @@ TEST_F(Battlefield, AimFireKillAndReturn) {
 // hunter is in.
 TEST_F(Battlefield, AShotNeedsAWayThatIsOpenFromBothSides) {
     const auto hunter = Tank(2, {0, 0.1f, -25}), prey = Tank(3, {0, 0.1f, 25}, 90);
-    const auto isOpen = [&] { return Place::HadLineOfFire(*hunter, *prey); };
+    const auto isOpen = [&] { return Peers::Place::HadLineOfFire(*hunter, *prey); };
     const struct {
         const char* what;
         Vec3 hunter, wall, size;

@@ -338,7 +338,7 @@ TEST_F(Armoury, APlayerWhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay
 }
 
 TEST(Hits, ThatCannotBeTrueAreRefused) {
-    EXPECT_TRUE(Shots::IsPossible({2, 0, 3, ShellType::MachineGun, 4, Vec3::One}));
+    EXPECT_TRUE(Peers::Shots::IsPossible({2, 0, 3, ShellType::MachineGun, 4, Vec3::One}));
     // The types of shells are 0 to 7.
     const TakenHit impossible[] = {{.victimId = 0},
                                    {.victimId = 2, .damage = -1},
@@ -348,7 +348,7 @@ TEST(Hits, ThatCannotBeTrueAreRefused) {
                                    {.victimId = 2, .hits = 0},
                                    {.victimId = 2, .hits = INT_MAX},
                                    {.victimId = 2, .point = {NAN, 0, 0}}};
-    for (const TakenHit& hit : impossible) EXPECT_FALSE(Shots::IsPossible(hit)) << &hit - impossible;
+    for (const TakenHit& hit : impossible) EXPECT_FALSE(Peers::Shots::IsPossible(hit)) << &hit - impossible;
 }
 
 // A bot brings its effects to a new master, whose own count may be lower.
