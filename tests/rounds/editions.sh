@@ -5,8 +5,7 @@
 # the victim drops, because a pursuer would fly through it. A gun that fires by itself may destroy the enemy twice, which pays 2,000.
 pay_only_for_kills() {
     set_catalogue rules silver 0 respawnTime 2
-    set_catalogue earnings silverForKill 1000 silverForPlace '[0, 0, 0]' silverChance 0 silverForDamage 0
-    edit_catalogue earnings 's/"goldPerMinute"/"silverPerMinute": 1000000, &/'
+    set_catalogue earnings silverForKill 1000 silverForPlace '[0, 0, 0]' silverChance 0 silverForDamage 0 /earnings/silverPerMinute 1000000
     set_catalogue quests amount 100000
 }
 
