@@ -66,7 +66,7 @@ start_servers() {
     start_standinserver
     start_gameserver
 
-    local signing_key bundle_host=${BUNDLE_HOST:-}
+    local bundle_host=${BUNDLE_HOST:-}
     [ "$bundle_host" != standin ] || bundle_host=$hosts_address/bundles
     signing_key=$(sed -n 's/.*"signingKey": *"\([^"]*\)".*/\1/p' "$data/gameserver/settings.json")
     (umask 077; cat >"$data/settings.json" <<END
