@@ -9,7 +9,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/events/Refusals.h"
-#include "game/hud/chat/BattleChatCommands.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
@@ -40,7 +39,7 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::BattleChatCommand: {
             // Killing, the last id, is no command that players can send. It marks the chat's line about a kill.
             const auto command = ChatCall::Of(&info);
-            return command && command->id >= 0 && command->id < static_cast<int>(BattleChatCommands::Id::Killing);
+            return command && command->id >= 0 && command->id < static_cast<int>(ChatCall::Command::Killing);
         }
         case EventId::TankDamageApplied: {
             const auto hit = AppliedDamage::Of(&info);

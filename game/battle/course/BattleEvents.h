@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Enum.h"
 #include "engine/math/Vec.h"
 #include "game/foundation/events/EventRecord.h"
 #include "game/vehicles/gear/EngineState.h"
@@ -122,8 +123,11 @@ struct PlayerAction {
     EVENT_RECORD(PlayerAction, EventInfo_II)
 };
 
-// BattleChatCommand: one of BattleChatCommands::Id.
+// BattleChatCommand: a ready-made message, whose `id` is one of Command.
 struct ChatCall {
+    // Command 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
+    INNER_ENUM(Command, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing marks the line of a kill
+
     int playerId = 0, id = 0;
     EVENT_RECORD(ChatCall, EventInfo_U)
 };

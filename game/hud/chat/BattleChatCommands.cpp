@@ -4,7 +4,6 @@
 #include "engine/objects/Now.h"
 #include "engine/widgets/ClickableItem.h"
 #include "game/battle/course/BattleController.h"
-#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/base/Enum.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/hud/panels/InterfaceModuleBase.h"
 
 class ClickableItem;
@@ -10,8 +10,7 @@ class ClickableItem;
 // The list of chat commands: ready-made messages that players can send to their team, or to everybody in a deathmatch.
 class BattleChatCommands : public InterfaceModuleBase {
 public:
-    // Command 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
-    INNER_ENUM(Id, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing marks the line of a kill
+    using Id = ChatCall::Command;
 
     static inline Ref<BattleChatCommands> Instance;
     static bool OnScreen() { return Instance && Instance->IsActive(); }
