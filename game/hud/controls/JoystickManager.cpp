@@ -4,11 +4,13 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/PlayerControls.h"
 
 SCENE_CLASS(JoystickManager, Component, joysticks, ScreenJoystick, horizontalGyroQualifier, verticalGyroQualifier)
 
 void JoystickManager::WhenWoken() {
     Instance = this;
+    PlayerControls::tiltStrength = {horizontalGyroQualifier, verticalGyroQualifier};
     Dispatcher::Subscribe(EventId::DeadZoneObjectStateChanged, {this, &JoystickManager::OnDeadZoneObjectStateChanged});
 }
 

@@ -21,6 +21,7 @@ using TypeJoystick = FloatSpeedXYJoystick::TypeJoystick;
 
 void BattleSettings::WhenWoken() {
     Instance = this;
+    PlayerControls::settings = wrapper;
     wrapper->Active(false);
     LoadSettings();
     ShowSettings();
@@ -73,7 +74,7 @@ void BattleSettings::OnChangeCamToTankDistance(Ref<ScrollBar> slider) {
 
 void BattleSettings::LoadSettings() {
     DeviceSettings::LoadVolumes();
-    turretRotationSensitivity = Preferences::GetFloat("TurretRotationSensitivity", 0.5f);
+    PlayerControls::turretRotationSensitivity = Preferences::GetFloat("TurretRotationSensitivity", 0.5f);
     camToTankScrollValue = Preferences::GetFloat("CamToTankScrollValue", 1);
     constexpr int lastType = static_cast<int>(TypeJoystick::floatingY);
     turretControlType = static_cast<TypeJoystick>(std::clamp(Preferences::GetInt("TurretControlType"), 0, lastType));
@@ -90,7 +91,7 @@ void BattleSettings::ShowSettings() {
     show(soundVolumeScrollbar, sound * SOUND_VOLUME_SCROLLER_MULTIPLIER);
     DeviceSettings::MusicVolume(music);
     DeviceSettings::SoundVolume(sound);
-    show(turretRotationSensitivityScrollbar, turretRotationSensitivity);
+    show(turretRotationSensitivityScrollbar, TurretRotationSensitivity());
     show(camToTankDistanceScrollbar, camToTankScrollValue);
 
     const auto tick = [](const Ref<ToggleButton>& toggle, bool on) {
@@ -115,7 +116,7 @@ Task<> BattleSettings::OfferVoice() {
 void BattleSettings::ApplyBattleSettings() {
     // 1. Settings that belong to this device.
     DeviceSettings::StoreVolumes();
-    Preferences::SetFloat("TurretRotationSensitivity", turretRotationSensitivity);
+    Preferences::SetFloat("TurretRotationSensitivity", TurretRotationSensitivity());
     Preferences::SetFloat("CamToTankScrollValue", camToTankScrollValue);
     if (turretControlTypeCheckbox) {
         const bool bySpeed = turretControlTypeCheckbox->IsOn();  // the hangar offers more types, which stay unless this checkbox is changed

@@ -5,6 +5,7 @@
 #include "engine/widgets/ToggleButton.h"
 #include "game/foundation/events/EventInfo.h"
 #include "game/hud/controls/FloatSpeedXYJoystick.h"
+#include "game/vehicles/base/PlayerControls.h"
 
 class VehicleController;
 
@@ -22,7 +23,7 @@ public:
     static bool OnScreen() { return Instance && Instance->wrapper->Active(); }
     static void SetActive(bool en);
 
-    float TurretRotationSensitivity() const { return turretRotationSensitivity; }
+    static float TurretRotationSensitivity() { return PlayerControls::turretRotationSensitivity; }
     float CamToTankScrollValue() const { return camToTankScrollValue; }  // 0: near, 1: the vehicle's default distance
     FloatSpeedXYJoystick::TypeJoystick TurretControlType() const { return turretControlType; }
 
@@ -31,7 +32,7 @@ public:
     void OnSubmitClick() { SetActive(false); }
     void SetMusicVolume(Ref<ScrollBar> slider);
     void SetSoundVolume(Ref<ScrollBar> slider);
-    void SetTurretRotationSensitivity(Ref<ScrollBar> slider) { turretRotationSensitivity = slider->Value(); }
+    void SetTurretRotationSensitivity(Ref<ScrollBar> slider) { PlayerControls::turretRotationSensitivity = slider->Value(); }
     void OnChangeCamToTankDistance(Ref<ScrollBar> slider);
 
     void WhenWoken() override;
@@ -44,7 +45,7 @@ private:
     void ApplyBattleSettings();
     void CloseFor(EventId id, EventInfo* info);
 
-    float turretRotationSensitivity = 0, camToTankScrollValue = 0;
+    float camToTankScrollValue = 0;
     FloatSpeedXYJoystick::TypeJoystick turretControlType{};
     Ref<VehicleController> vehicle;      // whose camera anchor the slider moves
     float camToTankDefaultDistance = 0;  // metres from the turret back to that anchor at first

@@ -26,6 +26,7 @@
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/MiscToolsNumbers.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTemplate, friendEmptyRow, enemyEmptyRow, tableBody, tableBody2,
@@ -42,6 +43,7 @@ static Allowance refreshes;
 
 void StatTable::WhenWoken() {
     instance = this;
+    PlayerControls::table = &object;
     if (!tableBody) tableBody = object.Child("Body");
     if (!tableBody2) tableBody2 = object.Child("Body2");
     upperPlace = tableBody->pose;

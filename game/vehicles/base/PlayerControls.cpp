@@ -3,14 +3,14 @@
 #include <set>
 
 #include "engine/input/RawInput.h"
+#include "engine/objects/SceneObject.h"
 #include "game/gui/controls/Input.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 
 bool PlayerControls::AreTaken() {
-    return BattleGUI::IsWindowOnScreen();
+    return (table && table->Active()) || (settings && settings->Active());
 }
 
 static bool IsAllowed(const std::string& action) {

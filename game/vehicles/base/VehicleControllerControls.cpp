@@ -11,7 +11,6 @@
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/controls/Input.h"
 #include "game/hud/cameras/BattleCamera.h"
-#include "game/hud/panels/BattleSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -94,8 +93,7 @@ float VehicleController::YAxisAltControl() {
 float VehicleController::TurretAxisControl() {
     constexpr float acceleration = 400;  // degrees/s²
     const float axis = PlayerControls::GetAxis("Turret Rotation");
-    const float answer =
-        BattleSettings::Instance ? HelpTools::ApplySensitivity(axis, BattleSettings::Instance->TurretRotationSensitivity()) : axis;
+    const float answer = HelpTools::ApplySensitivity(axis, PlayerControls::turretRotationSensitivity);
     const float wanted = Clamp(answer, -1, 1) * TurretRotationSpeed(), sense = Sign(wanted);
     const bool byKey = Bravik::Input::InputPlayer()->IsActive(ControllerType::Keyboard);
     const float before = byKey ? Clamp(sense * turretSpeed, 0, std::abs(wanted)) : std::abs(wanted);

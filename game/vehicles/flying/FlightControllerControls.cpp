@@ -2,7 +2,6 @@
 
 #include "engine/input/RawInput.h"
 #include "engine/math/Maths.h"
-#include "game/hud/controls/JoystickManager.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/PlayerControls.h"
@@ -55,7 +54,6 @@ float FlightController::NormalizeAccelerometerAngle(bool isHorizontal) {
 
 float FlightController::GetAccelerometerValForScreenDimmension(bool isHorizontal) {
     const float tilt = NormalizeAccelerometerAngle(isHorizontal);
-    const auto scales = JoystickManager::Instance;
-    if (std::abs(tilt) < accelerometerDeadZone || !scales) return 0;
-    return isHorizontal ? tilt * scales->HorizontalGyroQualifier() : Inverted(tilt * scales->VerticalGyroQualifier());
+    if (std::abs(tilt) < accelerometerDeadZone) return 0;
+    return isHorizontal ? tilt * PlayerControls::tiltStrength.x : Inverted(tilt * PlayerControls::tiltStrength.y);
 }
