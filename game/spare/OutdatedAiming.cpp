@@ -2,7 +2,6 @@
 
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleLayers.h"
 
@@ -54,10 +53,10 @@ bool OutdatedAiming::CheckHitPoint(const Physics::Hit& hit, AimPointInfo& aimPoi
 void OutdatedAiming::SetNewAimPointInfo(const AimPointInfo& aimPoint) {
     aimPointInfo = aimPoint;
     const auto& [point, hit, vehicle, critZone] = aimPoint;
-    if (!vehicle) return;                             // the gun points at something else: the sight stays as it is
-    if (vehicle != Target()) owner->ResetGunsight();  // first, because that also hides the sight
+    if (!vehicle) return;  // the gun points at something else: the sight stays as it is
+    if (vehicle != Target()) owner->ResetGunsight();
     TargetPosition = point;
     CritZoneAimed = critZone;
-    if (owner->IsMain()) BattleGUI::ShowGunSightForWorld({point.x, hit.collider->Bounds().Centre().y, point.z}, hit.distance);
+    TargetDistance = hit.distance;
     Aim(vehicle);
 }

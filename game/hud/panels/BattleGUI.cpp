@@ -5,6 +5,8 @@
 #include "engine/data/SceneClass.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Frame.h"
+#include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/controls/HandBrakeButton.h"
 #include "game/gui/pages/GUIController.h"
@@ -23,6 +25,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/vehicles/base/VehicleController.h"
 
 SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
 SCENE_RECORD(BattleGUI::DummyClass, description, list)
@@ -64,8 +67,9 @@ void BattleGUI::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleGUI::OnExitToHangar});
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleGUI::OnStatTableChangeVisibility});
     Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &BattleGUI::SwapControlLayout});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BattleGUI::HideOwnGunSight});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &BattleGUI::HideOwnGunSight});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BattleGUI::HideGunSight});
+    Dispatcher::Subscribe(EventId::BattleEnd, {this, &BattleGUI::HideGunSight});
+    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleGUI::OnTankKilled});
 }
 
 void BattleGUI::BeforeFirstFrame() {
@@ -119,35 +123,45 @@ void BattleGUI::SetStatusText(const std::string& text) {
     Instance->lblStatusBar->object.Active(!text.empty() && !StatTable::OnScreen());
 }
 
-void BattleGUI::HideGunSight() {
-    if (Instance) Instance->HideOwnGunSight();
+// --- the gun sight
+
+// Shows what the player's vehicle aims at in this frame.
+void BattleGUI::EachFrame() {
+    const auto own = BattleController::MyVehicle();
+    if (!own || !own->IsAvailable()) return;
+    const auto last = std::exchange(target, own->Target());
+    // From one target to the next, a helicopter's sight jumps. Other sights glide.
+    if (!target || (last != target && GameData::IsGame(helicopters))) HideTargetMark();
+    if (target) ShowGunSightForWorld(own->TargetPosition(), own->TargetDistance());
+    if (GameData::IsGame(flying)) MoveStaticGunsight(own->object.World());
 }
 
-void BattleGUI::HideOwnGunSight() {
-    if (iGunSight) {
-        iGunSight->HideStaticGunSight();
+void BattleGUI::HideGunSight() {
+    if (iGunSight) iGunSight->HideStaticGunSight();
+    HideTargetMark();
+}
+
+void BattleGUI::HideTargetMark() {
+    if (iGunSight)
         iGunSight->HideTargetGunSight();
-    } else if (gunSight2D) {
+    else if (gunSight2D)
         gunSight2D->GO->pose.position = {0, -10000, 0};  // so far away that it jumps back instead of gliding
-    }
 }
 
 void BattleGUI::ShowGunSightForWorld(Vec3 point, float distance) {
-    if (!Instance) return;
-    if (Instance->iGunSight)
-        Instance->iGunSight->ShowTargetGunSight(point, distance);
-    else if (Instance->gunSight2D)
-        Instance->ShowGunSight2D(point, distance);
+    if (iGunSight)
+        iGunSight->ShowTargetGunSight(point, distance);
+    else if (gunSight2D)
+        ShowGunSight2D(point, distance);
 }
 
-void BattleGUI::ShowStaticGunSight(const Pose& gun) {
+void BattleGUI::MoveStaticGunsight(const Pose& gun) {
     constexpr float far = 2000;  // metres
     const Vec3 ahead = gun.position + gun.rotation.Forward() * far;
-    if (!Instance) return;
-    if (Instance->iGunSight)
-        Instance->iGunSight->ShowStaticGunSight(ahead);
-    else if (Instance->staticGunsight)
-        GunSightBase::PutMark(Instance->staticGunsight->object, ahead);
+    if (iGunSight)
+        iGunSight->ShowStaticGunSight(ahead);
+    else if (staticGunsight)
+        GunSightBase::PutMark(staticGunsight->object, ahead);
 }
 
 // A helicopter's sight shrinks with the distance, Zentrik's keeps its size. Helicopters have no zoom yet, so `zoomed` is always false.
@@ -159,10 +173,19 @@ void BattleGUI::ShowGunSight2D(Vec3 point, float distance) {
     GunSightBase::GlideMark(*gunSight2D->GO, point);
 }
 
-// Whatever the table hid wasn't kept up to date. Without this, clock, armour and nameplates would show old values for one frame.
+void BattleGUI::OnTankKilled(const Kill& kill) {
+    if (kill.victimId == BattleController::MyPlayerId()) HideGunSight();
+}
+
 void BattleGUI::EachFrameLate() {
+    const auto own = BattleController::MyVehicle();
+    // Nortage's sight would tremble if it were placed before the camera moves.
+    if (GameData::IsGame(Game::Nortage) && own && own->IsAvailable()) MoveStaticGunsight(own->Turret()->World());
+    // Whatever the table hid wasn't kept up to date. Without this, clock, armour and nameplates would show old values for one frame.
     if (std::exchange(tableWasClosed, false)) Frame::CatchUp(object);
 }
+
+// --- what is shown, and when
 
 void BattleGUI::OnMainTankAppeared() {
     MiscTools::SetObjectsActivity(objectsToHideWhenStatTableAppears, true);

@@ -17,6 +17,8 @@ class BattleQuestUI;
 class FireButtonBase;
 class JoystickManager;
 class ThrottleLevel;
+class VehicleController;
+struct Kill;
 
 // The root of the battle screen. It finds its parts by their paths below it.
 class BattleGUI : public Component {
@@ -53,14 +55,12 @@ public:
     static const std::map<GunShellInfo::ShellType, Ref<FireButtonBase>>& FireButtons();
 
     static void SetStatusText(const std::string& text);  // an empty text hides it
-    static void HideGunSight();
-    static void ShowGunSightForWorld(Vec3 point, float distance);  // at the point that the player's vehicle aims at
-    static void ShowStaticGunSight(const Pose& gun);               // where that gun points
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+    void EachFrame() override;
     void EachFrameLate() override;
-    static constexpr int frameOrder = 1;  // after the camera has moved
+    static constexpr int frameOrder = 1;  // after vehicles have aimed, and after the camera has moved
 
     // Spare: nothing calls these.
     Ref<BaseSprite> StaticGunsight() const { return staticGunsight; }
@@ -72,8 +72,12 @@ private:
     template <class T>
     void FindPart(Ref<T>& part, const std::string& path, bool required = true);  // logs an error if a required part is missing
     void SwapControlLayout();
-    void HideOwnGunSight();
+    void HideGunSight();
+    void HideTargetMark();
+    void ShowGunSightForWorld(Vec3 point, float distance);  // at the point that the player's vehicle aims at
     void ShowGunSight2D(Vec3 point, float distance);
+    void MoveStaticGunsight(const Pose& gun);  // to where that gun points
+    void OnTankKilled(const Kill& kill);
     void HideTouchControls();
     void OnMainTankAppeared();
     void OnExitToHangar();
@@ -85,6 +89,7 @@ private:
     Ref<JoystickManager> joystickManager;
     Ref<TextMesh> lblStatusBar;
     std::optional<SpriteGroup> gunSight2D;
+    Ref<VehicleController> target;   // that the sight marks
     Ref<BaseSprite> staticGunsight;  // the helicopters' second sight, straight ahead
     std::map<GunShellInfo::ShellType, Ref<FireButtonBase>> fireButtonsDict;
 };

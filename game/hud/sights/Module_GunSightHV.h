@@ -16,7 +16,9 @@ public:
     void ShowStaticGunSight(Vec3 worldPoint) override;
     Ref<IProgressBar> TargetLockedProgressBar() const override;
 
+    void EachFrameLate() override;
+
 protected:
-    void ShowState(States /*previous*/) override { targetGunSightWrapper->Active(State() == States::Target); }
+    void ShowState(States previous) override;
     void OnOwnVehicleKilled() override { staticGunSightWrapper->Active(false); }
 };

@@ -16,8 +16,9 @@ public:
     Vec2 minTargetLockGunsightSize;
 
     void ShowTargetGunSight(Vec3 worldPoint, float distance) override;
-    void HideTargetGunSight() override { gunsightWrapper->Active(false); }
+    void HideTargetGunSight() override {}
     void ShowStaticGunSight(Vec3 worldPoint) override;
+    void HideStaticGunSight() override { gunsightWrapper->Active(false); }
 
     void WhenWoken() override;
     void EachFrame() override;

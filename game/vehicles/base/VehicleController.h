@@ -254,7 +254,8 @@ public:
     Ref<VehicleController> Target() const;
     bool TargetAimed() const { return bool(Target()); }
     Vec3 TargetPosition() const;
-    int TargetId() const;  // -1: none
+    float TargetDistance() const;  // metres
+    int TargetId() const;          // -1: none
     Vec3 AimPointLocalToTarget();
     void ResetGunsight();
     std::vector<Ref<Collider>> boundColliders;  // its hitboxes

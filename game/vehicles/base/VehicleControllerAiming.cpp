@@ -1,7 +1,6 @@
 // What the vehicle's gun is aimed at.
 
 #include "engine/physics/Collider.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/weapons/AimingController.h"
 
@@ -22,6 +21,10 @@ Vec3 VehicleController::TargetPosition() const {
     return aimingController->TargetPosition;
 }
 
+float VehicleController::TargetDistance() const {
+    return aimingController->TargetDistance;
+}
+
 AimPointInfo VehicleController::AimPoint() const {
     return {TargetPosition(), Target()};
 }
@@ -35,9 +38,7 @@ Vec3 VehicleController::AimPointLocalToTarget() {
 }
 
 void VehicleController::ResetGunsight() {
-    if (!TargetAimed()) return;
-    if (IsMain()) BattleGUI::HideGunSight();
-    aimingController->Aim({});
+    if (TargetAimed()) aimingController->Aim({});
 }
 
 Box VehicleController::GetEntireAimBounds() const {

@@ -47,7 +47,6 @@ void AircraftController::EachFrame() {
 
     // 1. Its speed.
     if (IsMine()) {
-        MoveStaticGunsight();
         FollowThrottle(PlayerControls::throttle);
     } else {
         FollowOwnersSpeed();

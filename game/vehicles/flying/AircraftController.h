@@ -86,7 +86,6 @@ private:
     void SetRocketGuidanceAudio();
     void RestartRocketGuidance();
     Routine MissileGuidance();
-    void ShowMissileAimProgress();
     void OnSecondaryWeaponUsed(const SecondaryShot& launch);
     Task<> DoSecondaryFireAsync(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget);
     int currentRocketLaunchPointIndex = 0;

@@ -8,8 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/gui/labels/ProgressBar.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/hud/radar/RadarController.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/sound/AudioDispatcher.h"
@@ -121,9 +119,8 @@ void AircraftController::ApplyAvailability() {
 }
 
 void AircraftController::RestartRocketGuidance() {
-    if (!IsMine() || !BattleGUI::Instance) return;
+    if (!IsMine()) return;
     MissileAimProgress = 0;
-    ShowMissileAimProgress();
     missileGuidanceRoutine.Stop();
     if (rocketGuidanceAudio) rocketGuidanceAudio->Stop();
     Dispatcher::Send(EventId::SACLOSAimed, LockOn{data->playerId, false});
@@ -133,16 +130,10 @@ void AircraftController::RestartRocketGuidance() {
 Routine AircraftController::MissileGuidance() {
     while (MissileAimProgress < 1) {
         MissileAimProgress = Clamp01(MissileAimProgress + Now::frameTime / MissileAimingDuration());
-        ShowMissileAimProgress();
         co_await NextFrame;
     }
     Dispatcher::Send(EventId::SACLOSAimed, LockOn{data->playerId, true});
     if (rocketGuidanceAudio) rocketGuidanceAudio->Play();
-}
-
-void AircraftController::ShowMissileAimProgress() {
-    if (IsBot() || !BattleGUI::Instance || !BattleGUI::Instance->iGunSight) return;
-    if (const auto bar = BattleGUI::Instance->iGunSight->TargetLockedProgressBar()) bar->Percentage(MissileAimProgress);
 }
 
 // ---- Launching missiles

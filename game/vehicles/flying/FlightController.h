@@ -61,7 +61,6 @@ public:
     // ---- Aiming
     float MaxShootAngle() const override { return 20; }       // degrees from the nose
     float HorizAimCapture() const override { return 25.5f; }  // metres to either side; only for spaceships
-    void MoveStaticGunsight();                                // each frame, for the player's own vehicle
 
     // ---- The map's edge
     static bool IsFireLesson();                    // in the tutorial; the map's edge then turns nobody back

@@ -7,7 +7,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/flying/FlightController.h"
 #include "game/vehicles/shells/Shell.h"
@@ -87,10 +86,4 @@ void FlightController::BeginBurstWith(ShellType shellType) {
     burst = true;
     // Only the owner's gun changes its shell here. So far every burst names the shell that the gun already has, so nothing changes.
     if (IsMine() && shellType != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(shellType);
-}
-
-// ---- Aiming
-
-void FlightController::MoveStaticGunsight() {
-    BattleGUI::ShowStaticGunSight(object.World());
 }

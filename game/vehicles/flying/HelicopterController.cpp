@@ -74,8 +74,6 @@ void HelicopterController::EachFrame() {
 // ---- The pilot's controls
 
 void HelicopterController::FollowPilot() {
-    MoveStaticGunsight();
-
     // 1. This speed only tells rotors, engine sound and camera how hard it is working.
     const float input = std::max({std::abs(YAxisControl()), std::abs(YAxisAltControl()), std::abs(XAxisAltControl())});
     const float currentAcceleration =

@@ -49,7 +49,6 @@ void SpaceshipController::EachFrame() {
 
     // 1. Speed, and the shots of other players' ships.
     if (IsMine()) {
-        MoveStaticGunsight();
         SetMyShipSpeed(PlayerControls::throttle);
         const float fromHalf = 2 * PureAccelerationProgress() - 1;  // it turns best at half speed
         rb->fastestSpin = FASTEST_TURN * Lerp(1.f, fromHalf < 0 ? HOVERING_TURN : FULL_SPEED_TURN, std::abs(fromHalf));

@@ -10,7 +10,6 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/consumables/ATGWMissile.h"
@@ -274,10 +273,6 @@ float TankControllerNG::TurretAxisControl() {
     if (HelpTools::Approximately(turn, 0.f) && !TurretCentering) return aimingController->turretRotationAutoaim;
     aimingController->ResetAutoaim();
     return turn;
-}
-
-void TankControllerNG::MoveStaticGunsight() {
-    if (IsMain() && IsAvailable()) BattleGUI::ShowStaticGunSight(Turret()->World());
 }
 
 // ---- How other devices show it

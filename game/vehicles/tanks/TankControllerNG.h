@@ -32,7 +32,6 @@ public:
     void Respawn(Vec3 position, Quat rotation, bool restoreLife) override;
     void EachPhysicsStep() override;
     void EachFrame() override;
-    void EachFrameLate() override { MoveStaticGunsight(); }
 
     // ---- Model
     Ref<SceneObject> BodyMeshTransform() override;
@@ -85,7 +84,6 @@ private:
     bool isRotateOnPlace = false;
 
     // ---- Weapons
-    void MoveStaticGunsight();
     Ref<SceneObject> KeptShotPoint(Ref<SceneObject>& point, const char* path);
 
     Ref<SceneObject> shotPointMachineGun, shotPointAGS, shotPointATGWLeft, shotPointATGWRight;  // once found

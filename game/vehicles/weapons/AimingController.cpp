@@ -9,9 +9,6 @@
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/panels/BattleGUI.h"
-#include "game/options/Game.h"
-#include "game/options/GameDataEditions.h"
 #include "game/vehicles/base/VehicleController.h"
 
 constexpr float insideTheEdge = 0.1f;  // metres: a ray at the very top or bottom of a box would only graze it
@@ -33,11 +30,9 @@ void AimingController::Aiming() {
         if (!critical && !CheckBodyHit(checked, hit)) continue;
         CritZoneAimed = critical;
         TargetPosition = hit.point;
-        if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(hit.point, hit.distance);
+        TargetDistance = hit.distance;
         return Aim(checked.vehicle);
     }
-    // In other editions, the sights notice by themselves that the target is lost.
-    if (owner->IsMain() && GameData::IsGame(Game::Drovane | Game::Quillon | Game::Pemzik | Game::Zentrik)) BattleGUI::HideGunSight();
     Aim({});
 }
 

@@ -33,6 +33,7 @@ public:
 
     Ref<VehicleController> Target() const { return target; }
     Vec3 TargetPosition;
+    float TargetDistance = 0;  // metres
     bool CritZoneAimed = false;
     float turretRotationAutoaim = 0;  // degrees that a locked target wants the turret to turn in this frame; only Nortage locks
 

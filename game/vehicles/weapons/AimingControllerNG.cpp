@@ -9,7 +9,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Vector3Extensions.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -125,7 +124,5 @@ void AimingControllerNG::ResetAutoaim() {
 
 // The next life begins without a lock.
 void AimingControllerNG::OnMyTankRespawned(const Kill& kill) {
-    if (kill.victimId != BattleController::MyPlayerId()) return;
-    ResetAutoaim();
-    BattleGUI::HideGunSight();
+    if (kill.victimId == BattleController::MyPlayerId()) ResetAutoaim();
 }

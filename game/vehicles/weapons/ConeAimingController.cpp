@@ -1,7 +1,6 @@
 #include "game/vehicles/weapons/ConeAimingController.h"
 
 #include "game/battle/course/BattleController.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/vehicles/base/VehicleController.h"
 
 void ConeAimingController::Aiming() {
@@ -12,11 +11,11 @@ void ConeAimingController::Aiming() {
     float sqrDistance = SqrMaxAimDistance();
     const auto chosen = TargetCanBeCaptured(Target(), sqrDistance) ? Target() : GetPossibleTarget();
 
-    // 2. Release the old target first. That also hides the sight, which then jumps to the new target instead of gliding.
+    // 2. Release the old target first.
     if (chosen != Target()) owner->ResetGunsight();
     if (!chosen) return;
     TargetPosition = chosen->object.Position();
-    if (owner->IsMain()) BattleGUI::ShowGunSightForWorld(TargetPosition, Distance(TargetPosition, owner->object.Position()));
+    TargetDistance = Distance(TargetPosition, owner->object.Position());
     Aim(chosen);
 }
 

@@ -488,6 +488,7 @@ TEST_F(BattleScreen, EverySightMarksItsTarget) {
         EXPECT_LT(Distance(mark->Position(), *ScreenPoint(target)), 1);
 
         Dispatcher::Send(EventId::TargetAimed, AimedTarget{me, 2, false});
+        sight->Get<GunSightBase>()->HideStaticGunSight();
         sight->Get<GunSightBase>()->HideTargetGunSight();
         Dispatcher::Send(EventId::TankKilled, Kill{me, 2});
         Step();
