@@ -9,6 +9,7 @@
 #include "game/foundation/tools/DT.h"
 #include "game/hud/radar/MainEnemy.h"
 #include "game/hud/radar/RadarPoint.h"
+#include "game/vehicles/flying/FlightController.h"
 
 SCENE_CLASS(RadarController, Component, sprRadarScreen, radarPointTemplate, maxVisibleDistance, minVisibleDistance, minHeightDelta,
             maxHeightDelta)
@@ -20,6 +21,7 @@ void RadarController::WhenWoken() {
     }
     assert(maxVisibleDistance > 0);
     instance = this;
+    FlightController::radarRange = maxVisibleDistance;
     MaxPointDistance = sprRadarScreen->Area().width / 2;
     DisplayRatio = MaxPointDistance / maxVisibleDistance;
 

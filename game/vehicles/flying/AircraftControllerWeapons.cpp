@@ -8,7 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/radar/RadarController.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
@@ -21,7 +20,7 @@
 // ---- Aiming
 
 float AircraftController::MaxAimDistance() const {
-    return RadarController::MaxVisibleDistance() / AIM_DISTANCE_FACTOR;
+    return radarRange / AIM_DISTANCE_FACTOR;
 }
 
 Ref<VehicleController> AircraftController::GetPossibleTarget() {

@@ -61,6 +61,7 @@ public:
     // ---- Aiming
     float MaxShootAngle() const override { return 20; }       // degrees from the nose
     float HorizAimCapture() const override { return 25.5f; }  // metres to either side; only for spaceships
+    static inline float radarRange = 0;                       // metres; set by the radar on the player's screen, and limits the aim
 
     // ---- The map's edge
     static bool IsFireLesson();                    // in the tutorial; the map's edge then turns nobody back

@@ -8,7 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/gui/controls/InputWrapper.h"
-#include "game/hud/radar/RadarController.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/sound/AudioDispatcher.h"
@@ -65,7 +64,7 @@ bool HelicopterController::IsRequireIRCMLaunch() {
 // ---- Aiming
 
 float HelicopterController::MaxAimDistance() const {
-    return RadarController::MaxVisibleDistance() * AIM_DISTANCE_RATIO;
+    return radarRange * AIM_DISTANCE_RATIO;
 }
 
 bool HelicopterController::CanLaunchMissile() {
