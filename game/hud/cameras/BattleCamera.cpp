@@ -16,8 +16,7 @@
 #include "game/world/map/Map.h"
 #include "game/world/map/MapParticles.h"
 
-SCENE_CLASS(BattleCamera, Component, turretIndicationZoomSqrDist, cameraZoomMoveSpeed, cameraZoomFOVChangeSpeed, defaultCamFOV,
-            zoomedCamFOV)
+SCENE_CLASS(BattleCamera, Component, cameraZoomMoveSpeed, cameraZoomFOVChangeSpeed, defaultCamFOV, zoomedCamFOV)
 
 void RegularState::CamMotion() {
     camera.CamRegularMotion();

@@ -14,16 +14,14 @@ class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> Instance;
 
-    float turretIndicationZoomSqrDist = 2000;  // metres squared: in zoom the turret turns more slowly towards targets beyond this
-    float cameraZoomMoveSpeed = 500;           // metres a second, on the way to the gun
-    float cameraZoomFOVChangeSpeed = 250;      // degrees a second
+    float cameraZoomMoveSpeed = 500;       // metres a second, on the way to the gun
+    float cameraZoomFOVChangeSpeed = 250;  // degrees a second
     float defaultCamFOV = 60, zoomedCamFOV = 10;
 
     bool IsZoomed() const { return currentState == &zoomedState; }
     float CameraZoomFOVChangeSpeed() const { return cameraZoomFOVChangeSpeed; }
     float DefaultCamFOV() const { return defaultCamFOV; }
     float ZoomedCamFOV() const { return zoomedCamFOV; }
-    float TurretIndicationZoomSqrDist() const { return turretIndicationZoomSqrDist; }
 
     void WhenWoken() override;
 

@@ -224,6 +224,7 @@ public:
 
     // ---- Turret and weapons
     virtual float TurretRotationSpeedQualifier();
+    static constexpr float TurretIndicationZoomSqrDist = 2000;  // metres squared: zoomed in, it turns more slowly towards farther targets
     float TurretRotationZoomSpeedQualifier();
     float TurretRotationSpeed();  // degrees a second
     virtual void TurretRotation();
@@ -322,6 +323,7 @@ protected:
     bool NoteTurretMovement();  // sends an event when the turret starts or stops turning; true while it stands still
     bool burst = false;         // its gun goes on firing; owners only tell the others when this begins and ends
     float turretSpeed = 0;      // set by the player's controls, degrees a second
+    bool isZoomed = false;      // the player looks from its gun
     float lastTurretLocalRotationY = 0;
     bool isTurretIdleFrameBefore = true;
     // Spare: nothing uses these.
@@ -333,6 +335,7 @@ protected:
     virtual void OnTargetAimed(const AimedTarget& aim) {}  // by any vehicle
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
+    Ref<SceneObject> Ears() const;     // what carries the camera, for sounds that move with it; null if it isn't the player's own
     virtual void ApplyAvailability();  // after a change of IsAvailable, or of a bot's master
     virtual void OnTankKilledForMain(const Kill& kill);
     virtual void OnMaxSpeedChanged() {}

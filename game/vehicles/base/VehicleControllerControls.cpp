@@ -10,7 +10,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/controls/Input.h"
-#include "game/hud/cameras/BattleCamera.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -114,16 +113,14 @@ bool VehicleController::IsRequirePrimaryFire() {
 // ---- Turret
 
 float VehicleController::TurretRotationSpeedQualifier() {
-    const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
-    return zoomed ? TurretRotationZoomSpeedQualifier() : turretRotationSpeedQualifier;
+    return isZoomed ? TurretRotationZoomSpeedQualifier() : turretRotationSpeedQualifier;
 }
 
 // When zoomed in, the turret turns more slowly the farther away the target is.
 float VehicleController::TurretRotationZoomSpeedQualifier() {
-    const auto camera = BattleCamera::Instance;
-    if (!TargetAimed() || !camera) return turretRotationSpeedQualifier * 0.5f;
+    if (!TargetAimed()) return turretRotationSpeedQualifier * 0.5f;
     const float sqrDistance = (TargetPosition() - object.Position()).LengthSquared();
-    return turretRotationSpeedQualifier * Clamp(camera->TurretIndicationZoomSqrDist() / std::max(sqrDistance, 1.f), 0.2f, 1);
+    return turretRotationSpeedQualifier * Clamp(TurretIndicationZoomSqrDist / std::max(sqrDistance, 1.f), 0.2f, 1);
 }
 
 // MaxSpeed() is the catalogue's speed divided by the speed ratio. Multiplying it by the ratio gives the catalogue's units again, unless the

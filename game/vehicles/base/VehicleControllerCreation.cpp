@@ -235,6 +235,7 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(BeforeReconnecting, {this, [this] { effects->OnReconnect(); }});
     Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
+    Dispatcher::Subscribe(ZoomStateChanged, {this, [this](bool zoomed) { isZoomed = zoomed; }});
 }
 
 // From now on the player's friends and enemies are known. Destroyed vehicles stay in the parallel world.

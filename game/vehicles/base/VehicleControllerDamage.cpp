@@ -13,7 +13,6 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hud/cameras/BattleCamera.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/peers/Peer.h"
 #include "game/sound/AudioDispatcher.h"
@@ -82,8 +81,14 @@ void VehicleController::PlayExplosionEffect() {
 // The player's own explosion moves with the camera. Another vehicle's stays where it is seen: a vehicle also explodes when its player
 // leaves, and everything attached to it disappears then.
 void VehicleController::PlayExplosionSound() {
-    const Ref<SceneObject> ears = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : nullptr;
+    const auto ears = Ears();
     AudioDispatcher::PlayClipAtPosition(explosionSound, (ears ? *ears : object).Position(), ears);
+}
+
+Ref<SceneObject> VehicleController::Ears() const {
+    if (!IsMain()) return {};
+    const Ref<SceneObject> camera = &Camera::Main()->object;
+    return camera->Parent() ? camera->Parent() : camera;  // behind whatever flies, it hangs on a rig
 }
 
 void VehicleController::IsAvailable(bool value) {

@@ -5,7 +5,6 @@
 #include "engine/math/Maths.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/cameras/BattleCamera.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/VehicleDamage.h"
@@ -91,6 +90,6 @@ void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
 }
 
 void ProjectileTankController::PlayExplosionSound() {
-    const Ref<SceneObject> ears = IsMain() && BattleCamera::Instance ? &BattleCamera::Instance->object : nullptr;
+    const auto ears = Ears();
     AudioDispatcher::PlayClipAtPosition(explosionSound, (ears ? *ears : object).Position(), SoundControllerBase::EXPLOSION_VOLUME, ears);
 }

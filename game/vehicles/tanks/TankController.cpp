@@ -14,7 +14,6 @@
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hud/cameras/BattleCamera.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Edition.h"
 #include "game/options/Interface.h"
@@ -149,8 +148,7 @@ void TankController::Drive(float throttle) {
 
     // What the player asks for.
     const float fastest = MaxSpeed(), wanted = fastest * throttle;
-    const bool zoomed = IsMain() && BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
-    const float turn = curMaxRotationSpeed = zoomed ? ZoomRotationSpeed() : RotationSpeed();
+    const float turn = curMaxRotationSpeed = isZoomed ? ZoomRotationSpeed() : RotationSpeed();
     if (std::abs(wanted) > MOVEMENT_SPEED_THRESHOLD || std::abs(turn) > MOVEMENT_SPEED_THRESHOLD) MarkActivity();
     sounds->SetEngineNoise(fastest > 0 ? (std::abs(wanted) + std::abs(turn) / 2) / fastest : 0);
 
