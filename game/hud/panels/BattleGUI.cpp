@@ -112,11 +112,6 @@ bool BattleGUI::IsWindowOnScreen() {
     return StatTable::OnScreen() || BattleSettings::OnScreen();
 }
 
-const std::map<GunShellInfo::ShellType, Ref<FireButtonBase>>& BattleGUI::FireButtons() {
-    static const std::map<GunShellInfo::ShellType, Ref<FireButtonBase>> none;
-    return Instance ? Instance->fireButtonsDict : none;
-}
-
 void BattleGUI::SetStatusText(const std::string& text) {
     if (!Instance || !Instance->lblStatusBar) return;
     Instance->lblStatusBar->text = text;

@@ -52,7 +52,6 @@ public:
 
     static bool IsTargetPlatformForShowingJoysticks();
     static bool IsWindowOnScreen();  // a window that takes the controls away: the table or the settings
-    static const std::map<GunShellInfo::ShellType, Ref<FireButtonBase>>& FireButtons();
 
     static void SetStatusText(const std::string& text);  // an empty text hides it
 
@@ -67,6 +66,7 @@ public:
     Ref<InterfaceCamera> GuiCamera() const { return guiCamera; }
     static Ref<BattleQuestUI> BattleQuestUi() { return Instance ? Instance->battleQuestUi : Ref<BattleQuestUI>(); }
     Ref<InterfaceCamera> Sprite2dGuiCamera() const { return guiCamera; }
+    const std::map<GunShellInfo::ShellType, Ref<FireButtonBase>>& FireButtons() const { return fireButtonsDict; }
 
 private:
     template <class T>

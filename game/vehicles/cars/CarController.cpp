@@ -12,8 +12,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/controls/FireButtonBase.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/PlayerControls.h"
@@ -132,11 +130,7 @@ Ref<SceneObject> CarController::ShotPoint() {
 
 bool CarController::FireButtonPressed() const {
     const auto pressed = continuousFire ? &PlayerControls::GetButton : &PlayerControls::GetButtonDown;
-    if (pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"))) return true;
-    // `button` would be a button on the screen for the gun. Zentrik has none, because the gun fires by itself. Its button for rockets
-    // comes as "Fire1".
-    const auto button = CollectionExtensions::GetValueOrDefault(BattleGUI::FireButtons(), DefaultShellType());
-    return button && button->fireButton->IsPressed();
+    return pressed("Fire1") || (ProfileInfo::isFireOnDoubleTap && pressed("Double Tap"));
 }
 
 bool CarController::IsRequirePrimaryFire() {
