@@ -136,6 +136,7 @@ ENUM(EventId,
      OnNotifierChangeVisibility = 913,            // whether it is shown
      OnBattleSettingsChangeVisibility = 914,      // whether it is shown
      OnBattleChatCommandsChangeVisibility = 915,  // whether it is shown
+     OutOfMapWarning = 916,                       // whether the player is flying out of the map
      // EventInfo_IE: a player, and an effect on their vehicle
      TankEffectApply = 1100, ShellEffect = 1101, TankEffectRequest = 1102,
      // EventInfo_IB

@@ -25,6 +25,8 @@ void Notifier::WhenWoken() {
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &Notifier::OnItemTaken}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Notifier::OnWindowVisibility});
     Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &Notifier::OnWindowVisibility});
+    Dispatcher::Subscribe(EventId::OutOfMapWarning,
+                          {this, [this](bool isLeaving) { isLeaving ? ShowOutOfMapNotify() : StopOutOfMapNotify(); }});
 }
 
 void Notifier::CheckContent() {

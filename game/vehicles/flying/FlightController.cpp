@@ -7,7 +7,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/hud/panels/Notifier.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
@@ -61,7 +60,7 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
 // A pilot who is destroyed beyond the map's edge needs no more warnings.
 void FlightController::Explode() {
     HeatingGunController::Explode();
-    if (IsMain() && Notifier::Instance) Notifier::Instance->StopOutOfMapNotify();
+    if (IsMain()) Dispatcher::Send(EventId::OutOfMapWarning, EventInfo_B(false));
 }
 
 void FlightController::CalcParameters() {
@@ -229,12 +228,11 @@ Routine FlightController::CheckOutOfMap() {
         if (IsLeavingMap() && !IsFireLesson()) Run(RotateToMapCenter());
 
         // 2. Beyond the inner bounds the pilot is warned, except while waiting for a respawn and in the tutorial.
-        const auto notifier = Notifier::Instance;
         if (!IsAvailable() || !IsHeadingAway() || !IsOutside(Map::OutOfMapWarningCol(), object.Position())) {
-            if (notifier) notifier->StopOutOfMapNotify();
+            Dispatcher::Send(EventId::OutOfMapWarning, EventInfo_B(false));
             outOfMapRotated = false;
-        } else if (notifier && !outOfMapRotated && !ProfileInfo::IsBattleTutorial()) {
-            notifier->ShowOutOfMapNotify();
+        } else if (!outOfMapRotated && !ProfileInfo::IsBattleTutorial()) {
+            Dispatcher::Send(EventId::OutOfMapWarning, EventInfo_B(true));
         }
     }
 }
