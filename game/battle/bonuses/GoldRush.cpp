@@ -9,8 +9,6 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/hud/markers/TankIndicators.h"
-#include "game/hud/panels/TopPanelValues.h"
 
 namespace GoldRush {
 namespace {
@@ -18,10 +16,6 @@ bool activated = false;
 int currentStake = 0, leader = 0;
 bool awardPermission = false;
 double ownerlessSince = INFINITY;
-
-void ShowWhetherMine() {
-    TopPanelValues::SwitchGoldRush(leader == BattleController::MyPlayerId() && awardPermission);
-}
 
 void OnPlayerStakes(int gold) {
     if (!Realtime().IsMaster() || BattleController::allVehicles.size() < 2) return;  // nobody else could win the pot
@@ -114,8 +108,7 @@ int TotalStake() {
 void TotalStake(int value) {
     if (!activated) return;
     currentStake = std::clamp(value, 0, MAX_AWARD);
-    TankIndicators::SetGoldRushAward(currentStake);
-    TopPanelValues::SetGoldRushAward(currentStake);
+    Dispatcher::Send(EventId::GoldRushChanged);
     if (currentStake > 0) return;
     AwardPermission(false);
     Leader(0);
@@ -128,8 +121,7 @@ int Leader() {
 void Leader(int playerId) {
     if (!activated) return;
     leader = playerId;
-    TankIndicators::SetGoldRushLeader(playerId);
-    ShowWhetherMine();
+    Dispatcher::Send(EventId::GoldRushChanged);
 }
 
 bool AwardPermission() {
@@ -139,7 +131,7 @@ bool AwardPermission() {
 void AwardPermission(bool value) {
     if (!activated) return;
     awardPermission = value;
-    ShowWhetherMine();
+    Dispatcher::Send(EventId::GoldRushChanged);
 }
 
 int FindLeader(const std::map<int, Shared<PlayerStat>>& statistics) {

@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/PlayerStat.h"
-#include "game/hud/markers/TankIndicators.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/link/profile/Clan.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/link/profile/ProfileOperations.h"
@@ -45,11 +46,10 @@ Task<> ConfirmClanmate(Ref<VehicleController> vehicle) {
     if (!isOne || !vehicle) co_return;
 
     vehicle->data->clanName = vehicle->statistics->clanName = clan;
-    // The vehicle changes sides and so its physics layer, but a destroyed one stays in the parallel world. Its nameplate
-    // becomes a friend's.
+    // The vehicle changes sides and so its physics layer, but a destroyed one stays in the parallel world.
     vehicle->SetMembership();
     vehicle->layers->IsInParallelWorld(!vehicle->IsAvailable());
-    if (vehicle->indicator) TankIndicators::AddIndicator(vehicle);
+    Dispatcher::Send(EventId::SideChanged, AboutPlayer{vehicle->data->playerId});
 }
 
 bool MayBeClanmate(const Ref<VehicleController>& vehicle) {

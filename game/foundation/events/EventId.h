@@ -41,6 +41,7 @@ ENUM(EventId,
      ProfileServerChoosed = 79,
      RewardedVideoClicked = 80,  // the only one in this group that has an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
+     GoldRushChanged = 86,  // its pot, its leader, or whether they win it
      // EventInfo_I; if there is no comment beside an event, the number means nothing
      TankJoinedBattle = 100,    // AboutPlayer: whose vehicle has been created here
      TankRespawned = 101,       // AboutPlayer
@@ -94,6 +95,7 @@ ENUM(EventId,
      BattleVehicleMaterialsPooled = 151,     // AboutPlayer
      CachedBattleConsumableDestroyed = 152,  // the number of its NetworkView
      VehicleExploded = 153,                  // AboutPlayer: who leaves the battle
+     SideChanged = 157,                      // AboutPlayer: who has turned out to be a clanmate, and so a friend
      // EventInfo_II
      TryingTakeItem = 201,               // BonusRequest
      TankHealthChanged = 202,            // HealthChange

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/SceneClass.h"
+#include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
 #include "game/foundation/events/Dispatcher.h"
@@ -19,7 +20,9 @@ void TankIndicators::WhenWoken() {
     using enum EventId;
     Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // that id may now belong to another player
     Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
+    Dispatcher::Subscribe(GoldRushChanged, {this, &TankIndicators::OnGoldRushChanged});
     Dispatcher::Subscribe(TankJoinedBattle, {this, &TankIndicators::OnTankJoinedBattle});
+    Dispatcher::Subscribe(SideChanged, {this, &TankIndicators::OnSideChanged});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &TankIndicators::OnTankLeftTheGame});
     Dispatcher::Subscribe(TankAvailabilityChanged, {this, &TankIndicators::OnTankAvailabilityChanged});
     Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
@@ -51,7 +54,7 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     // The player may already be the leader of the gold rush, or be waiting to respawn.
     indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);
     indicator->Hidden(!vehicle->IsAvailable());
-    return vehicle->indicator = instance->indicators[vehicle->data->playerId] = indicator;
+    return instance->indicators[vehicle->data->playerId] = indicator;
 }
 
 void TankIndicators::RemoveIndicator(const Ref<VehicleController>& vehicle) {
@@ -91,6 +94,11 @@ void TankIndicators::EachFrameLate() {
 
 // --- the gold rush
 
+void TankIndicators::OnGoldRushChanged() {
+    SetGoldRushAward(GoldRush::TotalStake());
+    SetGoldRushLeader(GoldRush::Leader());
+}
+
 void TankIndicators::SetGoldRushAward(int award) {
     if (!instance) return;
     instance->goldRushAward = award;
@@ -112,6 +120,11 @@ void TankIndicators::ShowGoldRush() {
 
 void TankIndicators::OnTankJoinedBattle(int playerId) {
     if (const auto vehicle = BattleController::Vehicle(playerId); vehicle && !vehicle->IsMain()) AddIndicator(vehicle);
+}
+
+// A friend's nameplate has other colours, and names the clan.
+void TankIndicators::OnSideChanged(int playerId) {
+    if (GetIndicator(playerId)) AddIndicator(BattleController::Vehicle(playerId));
 }
 
 void TankIndicators::OnTankLeftTheGame(int playerId) {

@@ -31,7 +31,9 @@ public:
 private:
     Ref<TankIndicator> MakeIndicator();
     static Ref<TankIndicator> IndicatorOfPerson(int playerId);  // null for bots and destroyed vehicles
+    static void OnGoldRushChanged();
     void ShowGoldRush();
+    static void OnSideChanged(int playerId);
     void OnTankJoinedBattle(int playerId);
     void OnTankLeftTheGame(int playerId);
     void OnTankAvailabilityChanged(const AvailabilityChange& change);

@@ -35,6 +35,7 @@ void TopPanelValues::WhenWoken() {
     for (EventId id : {EventId::GameProlonged, EventId::BattleEnd}) Dispatcher::Subscribe(id, {this, [] { ShowCriticalTime(false); }});
     Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
     Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
+    Dispatcher::Subscribe(EventId::GoldRushChanged, {this, &TopPanelValues::ShowGoldRush});
     Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TopPanelValues::ShowFlag});
 }
 
@@ -42,8 +43,7 @@ void TopPanelValues::OnMainTankAppeared() {
     NickName(BattleController::MyVehicle()->data->playerName);
     ShowMoney();
     ShowFlag();
-    SetGoldRushAward(GoldRush::TotalStake());
-    SwitchGoldRush(GoldRush::Leader() == BattleController::MyPlayerId());
+    ShowGoldRush();
 }
 
 void TopPanelValues::EachFrame() {
@@ -109,6 +109,11 @@ void TopPanelValues::ShowFlag() {
 void TopPanelValues::ShowMoney() {
     SetEarnedGold(ProfileInfo::Gold());
     SetEarnedSilver(ProfileInfo::Silver());
+}
+
+void TopPanelValues::ShowGoldRush() {
+    SetGoldRushAward(GoldRush::TotalStake());
+    SwitchGoldRush(GoldRush::Leader() == BattleController::MyPlayerId() && GoldRush::AwardPermission());
 }
 
 void TopPanelValues::OnExperienceAcquired(int gained) {

@@ -49,6 +49,7 @@ private:
     void OnMainTankAppeared();
     void OnExperienceAcquired(int gained);
     void ShowMoney();
+    void ShowGoldRush();
     void ShowFlag();
     void Blink();
 

@@ -29,7 +29,6 @@ class NavigationObstacle;
 class ObjectRenderer;
 class PublishedValues;
 class RigidBody;
-class TankIndicator;
 class VehicleDamage;
 class VehicleLayers;
 class VehicleMarker;
@@ -162,7 +161,6 @@ public:
     Ref<NavigationObstacle> SelfObstacle;
     Ref<::BodykitController> bodykitController;
     Ref<VehicleMarker> vehicleMarker;
-    Ref<TankIndicator> indicator;  // its nameplate; null for the player's own vehicle
     std::vector<Ref<ObjectRenderer>> renderers;
     void RefreshRenderers();  // after parts were attached, so that they are hidden with it
     bool IsVisible() const { return visible; }

@@ -573,7 +573,7 @@ TEST_F(BattleScreen, ADeadPlayerHasNeitherNameNorMarkWhenAnotherJoins) {
     for (const bool lives : {false, true}) {
         dead->IsAvailable(lives);
         Step();
-        EXPECT_NE(dead->indicator->Hidden(), lives);
+        EXPECT_NE(TankIndicators::GetIndicator(2)->Hidden(), lives);
         EXPECT_EQ(Minimap::Instance->GetItem(2)->image->Enabled(), lives);
     }
 }
