@@ -1,7 +1,7 @@
 #include "game/spare/Module_ButtonOpenBattleStats.h"
 
 #include "engine/data/SceneClass.h"
-#include "game/battle/course/BattleController.h"
+#include "game/hud/panels/StatTable.h"
 
 SCENE_CLASS(Module_ButtonOpenBattleStats, InterfaceModuleBase, OnBtnOpenStatisticksInBattle)
 
@@ -11,5 +11,5 @@ void Module_ButtonOpenBattleStats::WhenWoken() {
 }
 
 void Module_ButtonOpenBattleStats::OnBtnOpenStatisticksInBattle() {
-    if (BattleController::Instance) BattleController::Instance->ShowStatTable();
+    if (StatTable::instance) StatTable::instance->ShowStatTable();
 }

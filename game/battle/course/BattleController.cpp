@@ -17,7 +17,6 @@
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
 #include "game/hud/panels/BattleGUI.h"
-#include "game/hud/panels/StatTable.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
@@ -34,7 +33,7 @@
 
 using Disconnect::BattleConnectManager;
 
-SCENE_CLASS(BattleController, Component, bonusGetSound, map, ShowStatTable)
+SCENE_CLASS(BattleController, Component, bonusGetSound, map)
 
 std::map<int, Ref<VehicleController>> BattleController::allVehicles;
 std::map<int, Shared<TankData>> BattleController::vehicleData;
@@ -77,7 +76,6 @@ void BattleController::WhenWoken() {
 
     // 4. Subscriptions: early where others rely on what this class has done, late where it relies on them.
     constexpr int veryEarly = 1, early = Dispatcher::EARLY_PRIORITY, late = Dispatcher::LATE_PRIORITY;
-    StatTable::OnStopRespawnCounter += {this, &BattleController::AfterCountdown};
     const auto listen = [](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
         Dispatcher::Subscribe(id, handler, order);
     };
@@ -88,7 +86,6 @@ void BattleController::WhenWoken() {
     listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, early);
     listen(EventId::ShellEffect, {this, &BattleController::OnShellEffect});
     listen(EventId::TankKilled, {this, &BattleController::OnVehicleKilled}, veryEarly);
-    listen(EventId::DeathAnimationDone, {this, &BattleController::OnDeathAnimationDone});
     listen(EventId::HelicopterKilled, {this, &BattleController::OnHelicopterKilled});
     listen(EventId::TankRespawned, {this, &BattleController::OnVehicleRespawned}, veryEarly);
     listen(EventId::TankEffectRequest, {this, &BattleController::OnVehicleEffectRequest});

@@ -49,6 +49,7 @@ public:
     static std::map<int, Shared<TankData>> vehicleData;  // the same records that the vehicles hold
     static std::map<int, Shared<PlayerStat>> gameStat;
     static const std::map<int, Shared<PlayerStat>>& GameStat() { return gameStat; }
+    static std::map<int, Shared<PlayerStat>> FinalStat();  // once the battle is over: also of those who left before
 
     // What the player brought.
     static std::map<int, int> battleInventory;                         // consumable id to amount
@@ -94,7 +95,6 @@ public:
     void CheckIfBattleAccomplished();
     static void EndBattle(EndBattleCause cause);
     static void ExitToHangar(bool normalExit);
-    void ShowStatTable();  // called by the statistics button
 
     // Creates a mine, a shield or a super weapon on this device, some frames later.
     void BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data);
@@ -114,8 +114,9 @@ public:
     Ref<::Map> Map() const { return map; }
     Ref<NetworkView> NetView() const { return netView; }
 
-    // A bonus that is bought while the vehicle is destroyed, for its next life.
-    static void RememberBonus(BonusType type, int price);
+    // While the player's vehicle is destroyed.
+    static void RememberBonus(BonusType type, int price);  // bought for its next life
+    static void AfterCountdown();                          // begins that life
 
     void WhenWoken() override;
     void BeforeFirstFrame() override { AddBattleTutorialComponent(); }
@@ -160,7 +161,7 @@ private:
     void OfferProlongation();
     void Prolonged();
     static bool CanProlong(int price);
-    void ShowFinalTable();
+    void TellResults();
     static void ExitToHangarAfterDisconnect();
     void OnJoinedRoom();
     void OnMainTankAppeared();
@@ -171,7 +172,6 @@ private:
     // Kills, respawn, effects.
     void OnVehicleKilled(EventId id, EventInfo* info);
     void OnHelicopterKilled(const HelicopterKill& kill);
-    void OnDeathAnimationDone();
     void OnVehicleRespawned(int playerId);
     void OnTankLeftTheGame(int playerId);
     void OnItemTaken(const TakenItem& taken);
@@ -179,7 +179,6 @@ private:
     void OnVehicleEffectRequest(const EventInfo_IE& request);
     void OnVehicleEffectApplied(const EventInfo_IE& applied);
     void OnVehicleEffectCancelled(const PlayerAction& cancelled);
-    void AfterCountdown();
     void CountDeath(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
     void CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker);
     void CelebrateKill(const Ref<VehicleController>& victim);

@@ -80,7 +80,7 @@ void BattleController::OnMainTankAppeared() {
 
 // Starting the clock here is only a safeguard: OnMainTankAppeared has already done it.
 void BattleController::OnTankConnected() {
-    if (StatTable::OnScreen()) StatTable::Refresh(gameStat);
+    Dispatcher::Send(EventId::StatisticsChanged);
     if (roomWasFulled || !myVehicle) return;
     roomWasFulled = true;
     // Tells the game server how many seconds after the player joined the battle has begun.

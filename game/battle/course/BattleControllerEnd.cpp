@@ -9,8 +9,6 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/gui/windows/MessageBox.h"
-#include "game/hud/cameras/BattleCamera.h"
-#include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/texts/Localizer.h"
@@ -47,18 +45,20 @@ void BattleController::EndBattle(EndBattleCause cause) {
 
     // 3. Leave the room.
     BattleStatisticsManager::SetOtherBattleStats();
-    BattleConnectManager::Instance->ForcedDisconnect({Instance, &BattleController::ShowFinalTable});
+    BattleConnectManager::Instance->ForcedDisconnect({Instance, &BattleController::TellResults});
 }
 
-void BattleController::ShowFinalTable() {
-    std::map<int, Shared<PlayerStat>> rows;  // of all who took part, including those who have left
+std::map<int, Shared<PlayerStat>> BattleController::FinalStat() {
+    std::map<int, Shared<PlayerStat>> rows;
     if (const auto& statistics = BattleStatisticsManager::Instance)
         for (const auto& row : statistics->AllVehiclesStatsSorted) rows[row->playerId] = row;
-    if (rows.empty()) rows = gameStat;  // the player leaves early
-    if (rows.size() > 1) BattleStatisticsManager::IsEnoughPlayers = true;
-    StatTable::Show(rows, StatTable::TableState::BattleEnd);
+    return rows.empty() ? gameStat : rows;  // there are none if the player leaves early
+}
+
+void BattleController::TellResults() {
+    if (FinalStat().size() > 1) BattleStatisticsManager::IsEnoughPlayers = true;
+    Dispatcher::Send(EventId::BattleLeft);
     Http::BattleServer::Instance()->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
-    if (const auto& camera = BattleCamera::Instance) camera->ReturnToStart();
 }
 
 // If connections aren't kept in the background, switching to another application ends the battle. The tutorial goes on, because it has no
@@ -104,14 +104,4 @@ void BattleController::ExitToHangarAfterDisconnect() {
 void BattleController::CheckIfBattleAccomplished() {
     constexpr double tolerance = 0.1;  // seconds
     battleAccomplished = myVehicle && Realtime().Time() >= battleAccomplishedTime - tolerance;
-}
-
-// The same button shows and hides the table, but can't hide one that appeared by itself, at the end or after the player's death.
-void BattleController::ShowStatTable() {
-    using State = StatTable::TableState;
-    const State state = StatTable::State();
-    if (!StatTable::OnScreen())
-        StatTable::Show(gameStat, State::Quit);  // with a button to leave the battle
-    else if (state != State::BattleEnd && state != State::ExitWaiting && state != State::AfterDeath)
-        StatTable::Hide();
 }

@@ -8,8 +8,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/panels/Notifier.h"
-#include "game/hud/panels/StatTable.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/options/Game.h"
@@ -34,7 +32,7 @@ void BattleController::OnVehicleKilled(EventId, EventInfo* info) {
     if (!victim->damage->NoteKill()) return info->CancelForNextPriority();
     victim->Explode();
     if (!GameData::IsGame(helicopters)) return CountKill(victim, attacker);
-    if (victim == myVehicle) OnDeathAnimationDone();  // in other editions the wreck sends an event for this
+    if (victim == myVehicle) Dispatcher::Send(EventId::DeathAnimationDone);  // in other editions the wreck sends it
 }
 
 // Helicopters fall for a while before they explode; kill and death count when the fall begins. The victim may already be out of play: its
@@ -92,14 +90,10 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
 
 void BattleController::CelebrateKill(const Ref<VehicleController>& victim) {
     if (victim->data->playerId == lastOffender) Dispatcher::Send(EventId::RevengeDone, AboutPlayer{std::exchange(lastOffender, 0)});
-    Notifier::ShowBonus("Kill", /*amount=*/0, {victim->data->playerName});
+    Dispatcher::Send(EventId::KillCounted, AboutPlayer{victim->data->playerId});
 }
 
 // ---- Back to life
-
-void BattleController::OnDeathAnimationDone() {
-    StatTable::Show(gameStat, StatTable::TableState::AfterDeath);
-}
 
 void BattleController::AfterCountdown() {
     if (myVehicle && !myVehicle->IsAvailable()) myVehicle->MakeRespawn(/*restoreLife=*/true);
@@ -111,8 +105,6 @@ void BattleController::RememberBonus(BonusType type, int price) {
 
 void BattleController::OnVehicleRespawned(int playerId) {
     if (playerId != myPlayerId) return;
-    StatTable::Hide();
-
     for (; !afterRespawnBonuses.empty(); afterRespawnBonuses.pop())
         myVehicle->ApplyEffect(Peers::Strength::OfNextLife(afterRespawnBonuses.front().type));
 }
@@ -122,7 +114,7 @@ void BattleController::OnTankLeftTheGame(int playerId) {
     const auto vehicle = Vehicle(playerId);
     ForgetPlayerData(playerId);
     if (vehicle) vehicle->Explode();
-    if (Realtime().CurrentRoom() && StatTable::OnScreen()) StatTable::Refresh(gameStat);
+    if (Realtime().CurrentRoom()) Dispatcher::Send(EventId::StatisticsChanged);
 }
 
 // That player's battle is over. All players have their own time, which they can prolong.

@@ -12,7 +12,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
 #include "game/foundation/tools/DT.h"
-#include "game/hud/panels/StatTable.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/base/VehicleValue.h"
@@ -33,7 +32,7 @@ void BattleController::RoomPropertiesChanged(const NetValue::Table& written, int
     // A master who leaves on purpose writes their number here, and no place is kept for them. Nobody may write that about another player.
     if (changed.contains(RoomKey::lastMaster) && RoomProperties::Here().LastMaster() == sender)
         Disconnect::BattleConnectManager::Instance->LastMasterId = sender;
-    if (changed.contains(RoomKey::goldLeader) && StatTable::OnScreen()) StatTable::Refresh(gameStat);
+    if (changed.contains(RoomKey::goldLeader)) Dispatcher::Send(EventId::StatisticsChanged);
     for (const auto& [id, properties] : bots) OnPlayerPropertiesChanged(id, properties);
     if (!bots.empty()) Dispatcher::Send(EventId::NetRoomCustomPropertiesChanged);  // only bots' vehicles listen
 }
@@ -59,7 +58,7 @@ void BattleController::OnPlayerPropertiesChanged(int playerId, const NetValue::T
             Refusals::Log(playerId, "Player {0} published a wrong value for {1}: {2}", playerId, key, error.what());
         }
     const auto isInTable = [](const auto& entry) { return entry.first == KeyForSettings || PlayerStat::figures.contains(entry.first); };
-    if (StatTable::OnScreen() && std::ranges::any_of(changed, isInTable)) StatTable::Refresh(gameStat);
+    if (std::ranges::any_of(changed, isInTable)) Dispatcher::Send(EventId::StatisticsChanged);
 }
 
 void BattleController::ApplyProperty(const Ref<VehicleController>& vehicle, const std::string& key, const NetValue& value) {

@@ -41,7 +41,9 @@ ENUM(EventId,
      ProfileServerChoosed = 79,
      RewardedVideoClicked = 80,  // the only one in this group that has an EventInfo_I: RewardedVideoController::State
      DeathAnimationDone = 81, VipAccountPurchased = 82, SoundVolumeChanged = 83,
-     GoldRushChanged = 86,  // its pot, its leader, or whether they win it
+     GoldRushChanged = 86,    // its pot, its leader, or whether they win it
+     StatisticsChanged = 87,  // what the table of players shows
+     BattleLeft = 88,         // the player's battle has ended and they have left its room, so the results are final
      // EventInfo_I; if there is no comment beside an event, the number means nothing
      TankJoinedBattle = 100,    // AboutPlayer: whose vehicle has been created here
      TankRespawned = 101,       // AboutPlayer
@@ -95,6 +97,7 @@ ENUM(EventId,
      BattleVehicleMaterialsPooled = 151,     // AboutPlayer
      CachedBattleConsumableDestroyed = 152,  // the number of its NetworkView
      VehicleExploded = 153,                  // AboutPlayer: who leaves the battle
+     KillCounted = 156,                      // AboutPlayer: whom the local player has destroyed, if that counts
      SideChanged = 157,                      // AboutPlayer: who has turned out to be a clanmate, and so a friend
      // EventInfo_II
      TryingTakeItem = 201,               // BonusRequest

@@ -55,11 +55,13 @@ void BattleCamera::Subscribes() {
     for (EventId id : {MyTankRespawned, MainTankAppeared})
         Dispatcher::Subscribe(id, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(TankLeftTheGame, {this, &BattleCamera::OnVehicleLeft});
-    // Early, because the killer must be known before the wreck sends DeathAnimationDone.
+    // Early, because the killer must be known before the wreck sends DeathAnimationDone. A helicopter's death sends it still earlier, and
+    // the camera stays where the helicopter fell.
     Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, Dispatcher::EARLY_PRIORITY);
     Dispatcher::Subscribe(DeathAnimationDone, {this, &BattleCamera::OnDeathAnimationDone});
     Dispatcher::Subscribe(TargetAimed, {this, &BattleCamera::OnTargetAimed});
     Dispatcher::Subscribe(BattleEnd, {this, &BattleCamera::OnBattleEnd});
+    Dispatcher::Subscribe(BattleLeft, {this, &BattleCamera::ReturnToStart});
 }
 
 void BattleCamera::AddMapParticles() {

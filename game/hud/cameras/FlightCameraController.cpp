@@ -59,7 +59,7 @@ void FlightCameraController::OnVehicleKilled(const Kill& kill) {
     StopShaking();
 }
 
-// The camera stays with the vehicle until the final table appears, which calls ReturnToStart.
+// The camera stays with the vehicle until BattleLeft, when the final table appears.
 void FlightCameraController::OnBattleEnd() {
     StopRoutines();
     SwitchNoise(false);

@@ -23,6 +23,7 @@ void Notifier::WhenWoken() {
     SetBonusVisible(false);
     // Late, because the sound is played where the vehicle is then: a new leader of the gold rush respawns elsewhere.
     Dispatcher::Subscribe(EventId::ItemTaken, {this, &Notifier::OnItemTaken}, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(EventId::KillCounted, {this, &Notifier::OnKillCounted});
     Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Notifier::OnWindowVisibility});
     Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &Notifier::OnWindowVisibility});
     Dispatcher::Subscribe(EventId::OutOfMapWarning,
@@ -46,6 +47,10 @@ void Notifier::OnItemTaken(const TakenItem& taken) {
     if (taken.takerId != BattleController::MyPlayerId()) return;
     const bool isEffect = taken.type == BonusType::MissileShell;  // its amount of 1 would read as one missile
     ShowBonus(taken.type, taken.type == BonusType::GoldRush ? GoldRush::TotalStake() : isEffect ? 0 : taken.amount);
+}
+
+void Notifier::OnKillCounted(int victimId) {
+    ShowBonus("Kill", /*amount=*/0, {BattleController::Vehicle(victimId)->data->playerName});
 }
 
 void Notifier::ShowBonus(BonusType type, int amount) {

@@ -45,6 +45,7 @@ private:
                               const Shared<AudioClip>& sound);
     const BonusData* Find(const std::string& name) const;
     void OnItemTaken(const TakenItem& taken);
+    void OnKillCounted(int victimId);
     void OnWindowVisibility(bool isShown);
     Routine Disappear();
 

@@ -34,9 +34,7 @@ SCENE_CLASS(StatTable, Component, ownRowTemplate, otherRowTemplate, friendRowTem
             counter, exitCounter, objectsActivatedIfNewbieSandBox, objectsActivatedIfVip, objectsDisactivatedIfVip,
             objectsActivatedIfDeathmatch, objectsActivatedIfTeamMode, btnHasten, btnBuyBonusAttack, btnBuyBonusReload, lblHastenPrice,
             lblAttackBonusPrice, lblReloadBonusPrice, lblHeader, lblMyTeamScore, lblEnemyTeamScore, OnHasten, OnBuyBonusClick,
-            OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress)
-
-Event<> StatTable::OnStopRespawnCounter;
+            OnBackToGameClick, OnExitToHangarClick, QuitCancel, OnEndClick, OnShareButtonPress, ShowStatTable)
 
 static std::optional<StatTable::Statistics> awaited;  // newer than what the table shows; shown as soon as `refreshes` allows it
 static Allowance refreshes;
@@ -55,17 +53,30 @@ void StatTable::WhenWoken() {
     currentBonusPrice = GameManagerConstants::BONUS_START_PRICE;
     object.Active(false);
 
-    counter->OnStop += {this, &StatTable::OnRespawnCounterStop};
+    counter->OnStop += {this, &StatTable::OnStopRespawnCounter};
     exitCounter->OnStop += {this, &StatTable::OnExitCounterStop};
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &StatTable::Init});
+    Dispatcher::Subscribe(EventId::StatisticsChanged, {this, &StatTable::OnStatisticsChanged});
+    Dispatcher::Subscribe(EventId::DeathAnimationDone, {this, [] { Show(BattleController::GameStat(), TableState::AfterDeath); }});
+    // Before all others, so that the screen is back when they show the new life on it.
+    Dispatcher::Subscribe(EventId::TankRespawned, {this, &StatTable::OnTankRespawned}, /*order=*/0);
     Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &StatTable::OnMyTankRespawned});
     Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &StatTable::OnDisconnect});
     Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &StatTable::OnDisconnect});
     Dispatcher::Subscribe(EventId::BattleEnd, {this, &StatTable::OnBattleEnd});
+    Dispatcher::Subscribe(EventId::BattleLeft, {this, &StatTable::OnBattleLeft});
     Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &StatTable::ShowTeamScores});
 }
 
 // --- opening and closing
+
+// The same button shows and hides the table, but can't hide one that appeared by itself, at the end or after the player's death.
+void StatTable::ShowStatTable() {
+    if (!onScreen)
+        Show(BattleController::GameStat(), TableState::Quit);  // with a button to leave the battle
+    else if (state != TableState::BattleEnd && state != TableState::ExitWaiting && state != TableState::AfterDeath)
+        Hide();
+}
 
 void StatTable::Show(const Statistics& statistics, TableState state) {
     if (!instance || instance->waitingForExit) return;
@@ -123,6 +134,10 @@ void StatTable::OnDisconnect() {
     Close();
 }
 
+void StatTable::OnStatisticsChanged() {
+    if (onScreen) Refresh(BattleController::GameStat());
+}
+
 // Other players' devices decide how often their figures change, so the rows are refilled only a few times a second.
 void StatTable::Refresh(const Statistics& statistics) {
     if (!instance) return;
@@ -153,6 +168,14 @@ void StatTable::ShowAfterDeath() {
     if (!counter->IsActive()) counter->StartTimer(GameData::respawnTime);
     SetBonusPrice(currentBonusPrice);
     if (BattleController::TimeRemaining() <= counter->CurrentCount()) BlockBonuses(true);  // there is no next life
+}
+
+void StatTable::OnStopRespawnCounter() {
+    BattleController::AfterCountdown();
+}
+
+void StatTable::OnTankRespawned(int playerId) {
+    if (playerId == BattleController::MyPlayerId()) Hide();
 }
 
 // Each bonus is sold once per life, however often the table opens before that life begins.
@@ -259,6 +282,10 @@ void StatTable::QuitCancel() {
 void StatTable::OnBattleEnd() {
     battleEnded = true;
     counter->StopTimer();  // a respawn would close the final table
+}
+
+void StatTable::OnBattleLeft() {
+    Show(BattleController::FinalStat(), TableState::BattleEnd);
 }
 
 void StatTable::OnEndClick() {

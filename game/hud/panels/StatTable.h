@@ -24,7 +24,6 @@ public:
     using Statistics = std::map<int, Shared<PlayerStat>>;  // by player id
 
     static inline Ref<StatTable> instance;
-    static Event<> OnStopRespawnCounter;  // the player's vehicle respawns
 
     static bool OnScreen() { return instance && instance->onScreen; }
     static TableState State() { return OnScreen() ? instance->state : TableState::None; }
@@ -51,7 +50,8 @@ public:
     Ref<TextMesh> lblHastenPrice, lblAttackBonusPrice, lblReloadBonusPrice;
     Ref<TextMesh> lblHeader, lblMyTeamScore, lblEnemyTeamScore;  // may be missing
 
-    // ---- What its buttons do
+    // ---- What buttons do
+    void ShowStatTable();  // outside the table
     void OnShareButtonPress();
     void OnHasten();
     void OnBuyBonusClick(Ref<ClickableItem> button);
@@ -93,10 +93,13 @@ private:
     void ShowButtons();
     void ShowAfterDeath();
     void ShowExitWaiting();
+    void OnStatisticsChanged();
+    void OnTankRespawned(int playerId);
     void OnMyTankRespawned();
+    void OnStopRespawnCounter();
     void OnExitCounterStop();
     void OnBattleEnd();
-    void OnRespawnCounterStop() { OnStopRespawnCounter(); }
+    void OnBattleLeft();
 
     static bool IsHastenFree();
     Routine Share();

@@ -70,14 +70,12 @@ template <class Dummy>
 struct BattleScreenFixture : StartedGame, InterfaceTest {
     static constexpr int me = 1;
 
-    // `scene` is text like a template's: a camera, and in the last line the screen. What opens the table of scores is added to
-    // that line here.
+    // `scene` is text like a template's: a camera and the screen.
     explicit BattleScreenFixture(const std::string& scene) {
         Device::TouchControls(true);
         ProfileInfo::accomplishedTutorials[Tutorials::battleTutorial] = true;
         SceneObject::Create("Game")->Add<Disconnect::BattleConnectManager>();
-        Templates::Build("battle",
-                         "Battle : NetworkView + BattleController + EffectPoolDispatcher\n" + scene + " showTable=Battle#ShowStatTable");
+        Templates::Build("battle", "Battle : NetworkView + BattleController + EffectPoolDispatcher\n" + scene);
     }
 
     static void Appear(const Ref<Dummy>& own) {
