@@ -93,7 +93,6 @@ void BattleController::WhenWoken() {
     listen(EventId::TankEffectCancelled, {this, &BattleController::OnVehicleEffectCancelled});
     listen(EventId::MainTankAppeared, {this, &BattleController::OnMainTankAppeared});
     listen(EventId::ItemTaken, {this, &BattleController::OnItemTaken}, early);
-    listen(EventId::GoldAcquired, {this, &BattleController::OnGoldAcquired});
 }
 
 void BattleController::OnJoinedRoom() {

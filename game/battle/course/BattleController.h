@@ -80,6 +80,7 @@ public:
 
     // The clock, in seconds. It starts when the player's vehicle first appears, and stops while the connection is lost.
     static int TimeRemaining();
+    static float SecondsRemaining() { return battleDuration - TimeInBattleNet(); }
     static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
     static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }  // by the room server's clock; this one decides
     float DeltaTimeNet();                                                                // since the last call; 0 after a jump
@@ -156,17 +157,12 @@ private:
     Routine BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data);
 
     // Clock and end.
-    void HandleBackButton();
     void AdvanceClock();
-    void OfferProlongation();
-    void Prolonged();
-    static bool CanProlong(int price);
     void TellResults();
     static void ExitToHangarAfterDisconnect();
     void OnJoinedRoom();
     void OnMainTankAppeared();
     void OnTankConnected();
-    void OnGoldAcquired();
     void OnTroubleDisconnect();
 
     // Kills, respawn, effects.
@@ -194,7 +190,6 @@ private:
 
     Ref<NetworkView> netView;
     std::map<std::string, Ref<SceneObject>> m_vehicles;  // templates by name
-    bool mayShowCriticalTime = true;                     // more time may still be offered
     bool roomWasFulled = false;                          // despite the name: the clock runs, however many players there are
     bool isBattleFinished = false;
     float timeInBattleEngine = 0, timeInBattleNet = 0;

@@ -9,12 +9,6 @@
 #include "game/battle/course/GameDataBattle.h"
 #include "game/battle/report/BattleServer.h"
 #include "game/foundation/events/Dispatcher.h"
-#include "game/gui/controls/Input.h"
-#include "game/gui/windows/MessageBox.h"
-#include "game/hud/chat/BattleChatCommands.h"
-#include "game/hud/panels/BattleSettings.h"
-#include "game/hud/panels/StatTable.h"
-#include "game/hud/panels/TopPanelValues.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/HttpManager.h"
@@ -27,20 +21,8 @@ using Disconnect::BattleConnectManager;
 void BattleController::EachFrame() {
     for (const auto& [player, vehicle] : allVehicles)
         if (vehicle && vehicle->IsAvailable()) Peer::Watch(*vehicle);
-    HandleBackButton();
     AdvanceClock();
-    if (timeInBattleNet >= battleDuration && playerInBattle) return EndBattle(EndBattleCause::Timeouted);
-    OfferProlongation();
-}
-
-void BattleController::HandleBackButton() {
-    if (!Bravik::Input::GetButtonDown("Back") || MessageBox::IsShown()) return;
-    if (BattleSettings::OnScreen())
-        BattleSettings::SetActive(false);
-    else if (BattleChatCommands::OnScreen())
-        BattleChatCommands::Instance->Hide();
-    else if (!StatTable::OnScreen() && myVehicle)                // an open table closes itself
-        StatTable::Show(gameStat, StatTable::TableState::Quit);  // with the button to leave
+    if (timeInBattleNet >= battleDuration && playerInBattle) EndBattle(EndBattleCause::Timeouted);
 }
 
 // The clock is stopped until the player's vehicle has appeared, and during a reconnection.
@@ -62,7 +44,7 @@ float BattleController::DeltaTimeNet() {
 
 // The tutorial's battle has no end.
 int BattleController::TimeRemaining() {
-    const float remaining = battleDuration - TimeInBattleNet();
+    const float remaining = SecondsRemaining();
     return remaining < static_cast<float>(INT_MAX) ? static_cast<int>(remaining) : INT_MAX;
 }
 
@@ -89,27 +71,6 @@ void BattleController::OnTankConnected() {
 
 // ---- More time for gold
 
-bool BattleController::CanProlong(int price) {
-    return ProfileInfo::CanBuy(ProfileInfo::Price::Gold(price));
-}
-
-// The offer is made once, when the time that is left falls to `ProlongTimeShow`. New gold or a prolongation makes another one possible.
-void BattleController::OfferProlongation() {
-    constexpr float tooLate = 3;  // seconds before the end
-    const float remaining = battleDuration - timeInBattleNet;
-    if (!myVehicle) return;
-    if (remaining < tooLate) {
-        if (TopPanelValues::CriticalTime()) TopPanelValues::ShowCriticalTime(false);
-        return;
-    }
-    if (!mayShowCriticalTime || !GameData::IsProlongTimeEnabled || remaining > GameData::ProlongTimeShow ||
-        StatTable::State() == StatTable::TableState::ExitWaiting)
-        return;
-    mayShowCriticalTime = false;
-    // A battle with double experience can't be prolonged.
-    if (CanProlong(currentProlongPrice) && !myVehicle->DoubleExperience()) TopPanelValues::ShowCriticalTime(true, currentProlongPrice);
-}
-
 // The battle's duration never changes. Prolonging it sets the clock back.
 void BattleController::ProlongGameForMoney() {
     const int paid = currentProlongPrice;
@@ -117,7 +78,7 @@ void BattleController::ProlongGameForMoney() {
     timeInBattleEngine -= GameData::ProlongTimeAddition;
     timeInBattleNet -= GameData::ProlongTimeAddition;
     GoldRush::PlayerStake(paid / 2);  // half of what prolonging costs goes into the pot
-    Prolonged();
+    Dispatcher::Send(EventId::GameProlonged);
 }
 
 // A player who has lost the connection in this battle gets no free time, but may still be offered more for gold.
@@ -125,14 +86,5 @@ void BattleController::ProlongGameForFree(float seconds) {
     constexpr float longest = 10000;  // seconds; no battle lasts that long
     if (BattleConnectManager::Instance->FirstConnect)
         for (float* clock : {&timeInBattleEngine, &timeInBattleNet}) *clock = std::clamp(*clock - seconds, 0.f, longest);
-    Prolonged();
-}
-
-void BattleController::Prolonged() {
-    mayShowCriticalTime = CanProlong(currentProlongPrice);
     Dispatcher::Send(EventId::GameProlonged);
-}
-
-void BattleController::OnGoldAcquired() {
-    if (!TopPanelValues::CriticalTime()) mayShowCriticalTime = CanProlong(currentProlongPrice);
 }

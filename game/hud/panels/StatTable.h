@@ -63,8 +63,8 @@ public:
     void WhenWoken() override;
     void EachFrame() override;
 
-    // After the battle controller, which opens the table with the same key that closes it. Otherwise the key would close the table, and the
-    // controller would open it again at once.
+    // After BackButton, which opens the table with the same key that closes it. Otherwise the key would close the table, and BackButton
+    // would open it again at once.
     static constexpr int frameOrder = 1;
 
     // Spare: nothing calls these.
