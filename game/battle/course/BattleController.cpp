@@ -16,13 +16,11 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/MiscTools.h"
-#include "game/hud/panels/BattleGUI.h"
 #include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/catalogue/GameDataCatalogues.h"
 #include "game/link/catalogue/VehicleInfo.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/options/Edition.h"
-#include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
 #include "game/sound/MusicBox.h"
 #include "game/vehicles/base/VehicleController.h"
@@ -123,16 +121,6 @@ Task<> BattleController::LoadAllVehicles() {
     if (!m_vehicles.contains(GameManager::vehicleTemplateName))
         throw ContentError("the vehicle '" + GameManager::vehicleTemplateName + "' can't be loaded");
     IsReady = true;
-}
-
-Task<> BattleController::AddBattleTutorialComponent() {
-    if (!ProfileInfo::IsBattleTutorial()) co_return;
-    co_await NextFrame;                // by then the screen has started
-    const bool hasOwnLessonsForKeys =  // in the other editions, the same lessons serve keys and joysticks
-        GameData::IsGame(helicopters) && !BattleGUI::IsTargetPlatformForShowingJoysticks();
-    const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
-        HelpTools::GameBundle("tutorials"), hasOwnLessonsForKeys ? "BattleTutorial_PC" : "BattleTutorial");
-    if (Alive() && lessons) lessons->Copy(&BattleGUI::Instance->object)->name = "BattleTutorial";
 }
 
 // After rejoining the room, all vehicles are recreated. Clock and prices go on.

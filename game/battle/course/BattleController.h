@@ -120,7 +120,6 @@ public:
     static void AfterCountdown();                          // begins that life
 
     void WhenWoken() override;
-    void BeforeFirstFrame() override { AddBattleTutorialComponent(); }
     void EachFrame() override;
     void WhenPaused(bool paused) override;
     void WhenDestroyed() override;
@@ -144,7 +143,6 @@ public:
     void VehicleOutOfTime(int playerId);
 
 private:
-    Task<> AddBattleTutorialComponent();  // only in the battle tutorial
     void BeforeReconnecting();
 
     // Spawning.

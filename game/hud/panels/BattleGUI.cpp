@@ -20,8 +20,9 @@
 #include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/sights/ScaledGunSight.h"
+#include "game/link/bundles/ContentBundleManager.h"
 #include "game/link/networks/SocialLogin.h"
-#include "game/link/profile/ProfileInfo.h"
+#include "game/link/profile/ProfileOperations.h"
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
@@ -81,6 +82,17 @@ void BattleGUI::BeforeFirstFrame() {
     if (!IsTargetPlatformForShowingJoysticks()) HideTouchControls();
     BravikSplashScreen::SetActive(false);
     BravikSplashScreen::SetActiveWaitingIndicator(false);
+    AddBattleTutorialComponent();
+}
+
+Task<> BattleGUI::AddBattleTutorialComponent() {
+    if (!ProfileInfo::IsBattleTutorial()) co_return;
+    co_await NextFrame;  // by then the screen's parts have started
+    // In the other editions, the same lessons serve keys and joysticks.
+    const bool hasOwnLessonsForKeys = GameData::IsGame(helicopters) && !IsTargetPlatformForShowingJoysticks();
+    const auto lessons = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
+        HelpTools::GameBundle("tutorials"), hasOwnLessonsForKeys ? "BattleTutorial_PC" : "BattleTutorial");
+    if (Alive() && lessons) lessons->Copy(&object)->name = "BattleTutorial";
 }
 
 bool BattleGUI::IsTargetPlatformForShowingJoysticks() {

@@ -71,6 +71,7 @@ public:
 private:
     template <class T>
     void FindPart(Ref<T>& part, const std::string& path, bool required = true);  // logs an error if a required part is missing
+    Task<> AddBattleTutorialComponent();                                         // only in the battle tutorial
     void SwapControlLayout();
     void HideGunSight();
     void HideTargetMark();
