@@ -53,7 +53,7 @@ void ReadOptions(benchmark::State& state) {
         const JsonPrefs options(text);
         if (!GameData::LoadServerOptions(options)) state.SkipWithError("the document was refused");
     }
-    state.counters["bytes"] = static_cast<double>(text.size());
+    state.counters["bytes"] = double(text.size());
 }
 BENCHMARK(ReadOptions)->Unit(benchmark::kMillisecond);
 

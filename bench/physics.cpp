@@ -79,7 +79,7 @@ struct Country {
 };
 
 void Step(benchmark::State& state) {
-    Country country(static_cast<int>(state.range(0)));
+    Country country(int(state.range(0)));
     for (auto _ : state) country.Step();
 }
 BENCHMARK(Step)->ArgName("dynamic")->Arg(10)->Arg(1)->Unit(benchmark::kMillisecond);

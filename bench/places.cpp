@@ -68,7 +68,7 @@ void Picture(benchmark::State& state, const Measured& one) {
     ScreenArea::Size(1280, 720);
     Templates::Build("place", "Level : " + one.place + one.more + "\nEye tag=MainCamera : Camera\nQuality : QualityManager");
     Camera::Main()->farthest = Map::Instance ? Map::Instance->CameraClippingDistance() : 1000;
-    Preferences::SetInt("GraphicsLevel", static_cast<int>(state.range(0)));
+    Preferences::SetInt("GraphicsLevel", int(state.range(0)));
     DeviceSettings::SetQuality();
     for (int frame = 0; frame < 100; ++frame) StepFrame(0.1);
 
@@ -83,7 +83,7 @@ void Picture(benchmark::State& state, const Measured& one) {
         renderer.Begin();
         SceneDrawing::Draw(renderer);
         glFinish();
-        best[view] = std::min(best[view], 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+        best[view] = std::min(best[view], 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC);
     }
     state.counters["worst"] = std::ranges::max(best);
     Frame::DestroyEverything();

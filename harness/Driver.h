@@ -29,7 +29,7 @@ struct Driver : BattleScene {
     }
 
     static void Press(const std::vector<Key>& keys, RawEvent::Kind kind = RawEvent::Kind::KeyDown) {
-        for (Key key : keys) RawInput::Take({kind, static_cast<int>(key)});
+        for (Key key : keys) RawInput::Take({kind, int(key)});
     }
     static void Hold(const std::vector<Key>& keys, double seconds, const std::function<void()>& eachFrame = [] {}) {
         Press(keys);

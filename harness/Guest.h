@@ -42,9 +42,9 @@ struct Guest {
 
     // Delivers a call as if the guest's device had sent it.
     void Call(const std::string& name, const NetValue::Array& arguments) const {
-        Bytes message{static_cast<uint8_t>(ToClient::Called)};
+        Bytes message{uint8_t(ToClient::Called)};
         ByteWriter to(message);
-        to.UInt16(static_cast<uint16_t>(vehicle->data->playerId));
+        to.UInt16(uint16_t(vehicle->data->playerId));
         to.Double(Realtime().Time());
         to.Int32(vehicle->NetView->Id());
         to.Text(name);

@@ -25,7 +25,7 @@ Task<bool> AdScreen::Play(float seconds, bool isRewarded) {
     constexpr float longestStep = 0.25f;  // the ad stands still while the game is paused
     for (float played = 0; played < seconds && !screen->isClosed; played += std::min(Now::realFrameTime, longestStep)) {
         const float share = played / seconds;
-        const std::string left = std::to_string(static_cast<int>(std::ceil(seconds - played)));
+        const std::string left = std::to_string(int(std::ceil(seconds - played)));
         screen->countdown->text = StandIns::Text(isRewarded ? "standInRewardIn" : "standInAdEndsIn", {left});
         // The bar is never narrower than its height, because its ends wouldn't fit.
         screen->progress->dimensions = Vec2{std::max(fullBar.y, fullBar.x * share), fullBar.y};

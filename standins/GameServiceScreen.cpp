@@ -22,18 +22,17 @@ void GameServiceScreen::Show(const std::string& titleKey, const std::vector<Row>
     const auto screen = object->Get<GameServiceScreen>();
     screen->title->text = StandIns::Text(titleKey);
 
-    const int count = static_cast<int>(rows.size()), columns = screen->columns;
+    const int count = int(rows.size()), columns = screen->columns;
     for (int i = 0; i < count; ++i) {
         const auto cell = screen->row->Copy(screen->row->Parent());
-        cell->Position(screen->row->Position() +
-                       Vec3{screen->rowStep.x * static_cast<float>(i % columns), -screen->rowStep.y * static_cast<float>(i / columns), 0});
+        cell->Position(screen->row->Position() + Vec3{screen->rowStep.x * float(i % columns), -screen->rowStep.y * float(i / columns), 0});
         cell->Child("Title")->Get<TextMesh>()->text = rows[i].title;
         cell->Child("Detail")->Get<TextMesh>()->text = rows[i].detail;
         cell->Child("Earned")->Active(rows[i].isEarned);
         cell->Child("Locked")->Active(!rows[i].isEarned);
         cell->Active(true);
     }
-    screen->list->ContentLength(screen->rowStep.y * static_cast<float>((count + columns - 1) / columns));
+    screen->list->ContentLength(screen->rowStep.y * float((count + columns - 1) / columns));
 }
 
 void GameServiceScreen::Close() {

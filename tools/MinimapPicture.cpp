@@ -27,7 +27,7 @@ static Image Shrunk(const Image& large, int times) {
             for (int channel = 0; channel < 3; ++channel) {
                 float sum = 0;
                 for (int i = 0; i < times * times; ++i) sum += large.At(x * times + i % times, y * times + i / times)[channel];
-                small.At(x, y)[channel] = static_cast<uint8_t>(sum * brightness / static_cast<float>(times * times));
+                small.At(x, y)[channel] = uint8_t(sum * brightness / float(times * times));
             }
             small.At(x, y)[3] = 255;
         }

@@ -78,7 +78,7 @@ double BattleBegins(const std::string& record) {
 Channels Part(const Channels& all, double from, double until = 1e9) {
     Channels part;
     for (const auto& channel : all) {
-        const auto at = [&](double time) { return std::min(static_cast<ptrdiff_t>(time * MemoryDevice::rate), std::ssize(channel)); };
+        const auto at = [&](double time) { return std::min(ptrdiff_t(time * MemoryDevice::rate), std::ssize(channel)); };
         part.emplace_back(channel.begin() + at(from), channel.begin() + at(until));
     }
     return part;

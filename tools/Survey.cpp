@@ -128,7 +128,7 @@ void CompareAim(const ProvingGround& ground) {
     for (const float distance : Flies() ? std::vector{40.f, 80.f} : std::vector{15.f, 40.f, 100.f})
         for (int bearing = 0; bearing < 360; bearing += 15)
             for (float x = -reach; x < reach; x += step) {
-                const Quat turn = Quat::Euler(0, static_cast<float>(bearing), 0);
+                const Quat turn = Quat::Euler(0, float(bearing), 0);
                 const Vec3 from = middle - turn.Forward() * distance + turn.Right() * x;
                 me->object.World({{from.x, ground.place.position.y, from.z}, turn});
                 const auto [height, point] = SeenAhead(me->ShotPoint()->World(), distance, seen.bounds);
@@ -143,12 +143,12 @@ void CompareAim(const ProvingGround& ground) {
                 const std::string sides[] = {"behind", "the left", "the front", "the right"}, parts[] = {"tail", "middle", "nose"};
                 ++places["from " + sides[(bearing + 45) / 90 % 4] + ", its " + parts[along < -0.25f ? 0 : along < 0.25f ? 1 : 2]];
             }
-    const float air = static_cast<float>(empty) / static_cast<float>(std::max(found, 1));
+    const float air = float(empty) / float(std::max(found, 1));
     Tell(GameData::IsGame(Game::Tanks) ? air / larger : 0,
          "%.0f %% of the aims that find it point beside what one sees of it: its body is too large", 100 * air);
     if (!lost) return;
     const auto most = std::ranges::max_element(places, {}, [](const auto& place) { return place.second; });
-    const float share = static_cast<float>(lost) / static_cast<float>(width);
+    const float share = float(lost) / float(width);
     Tell(share / noticed, "%.0f %% of its width can't be aimed at (%s)", 100 * share, most->first.c_str());
 }
 
@@ -238,7 +238,7 @@ void CompareRolling(const ProvingGround& ground) {
     there.position.x += 30;
     const Guest other(2, there.position);
     compare("another player's", *other.vehicle, [&] {
-        there.position.z += speed * static_cast<float>(Now::frameTime);
+        there.position.z += speed * float(Now::frameTime);
         if (Now::frame % 6 == 0) other.Tell(there, {0, 0, speed});
     });
 }
@@ -265,7 +265,7 @@ void CompareGun(const ProvingGround& ground) {
     std::vector<std::pair<int, int>> arcs;  // first and last yaw
     int degrees = 0;
     for (int yaw = 0; yaw < 360; yaw += step) {
-        me->Turret()->pose.rotation = Quat::Euler(0, static_cast<float>(yaw), 0);
+        me->Turret()->pose.rotation = Quat::Euler(0, float(yaw), 0);
         const Pose end = me->CannonEnd()->World();
         const Vec3 back = -end.rotation.Forward();
         constexpr float root = 0.3f;  // this share of its length is inside the turret, or hidden by it
@@ -279,7 +279,7 @@ void CompareGun(const ProvingGround& ground) {
     std::string where;
     for (const auto& [first, last] : arcs)
         where += (where.empty() ? "" : ", ") + std::to_string(first) + " to " + std::to_string(last) + "°";
-    Tell(static_cast<float>(degrees) / noticed, "its gun passes through its hull at %s", where.c_str());
+    Tell(float(degrees) / noticed, "its gun passes through its hull at %s", where.c_str());
 }
 
 Box MapBounds() {
@@ -361,8 +361,8 @@ void CompareShots(const Driver& driver) {
         met.to = hit ? hit.point : see.point;
     }
     for (const auto& [name, one] : things) {
-        const float share = static_cast<float>(one.wrong) / static_cast<float>(all);
-        const float ofMet = static_cast<float>(one.wrong) / static_cast<float>(one.wrong + one.right);
+        const float share = float(one.wrong) / float(all);
+        const float ofMet = float(one.wrong) / float(one.wrong + one.right);
         const Vec3 turn = Quat::Look(one.to - one.from).EulerAngles();
         Tell(std::max(share / noticed, Flies() || one.wrong < enough ? 0 : ofMet / ofOne),
              "one shot in %.0f, %.0f %% of those that meet it, %s %s at %.0f,%.0f,%.0f (tools/look: at=%.0f,%.0f,%.0f turn=%.0f,%.0f,0)",

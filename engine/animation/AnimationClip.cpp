@@ -37,7 +37,7 @@ Shared<AnimationClip> AnimationClip::Read(const std::string& file, std::string_v
     for (const Setting& setting : root.settings) {
         double seconds;
         if (setting.name == "length" && ReadNumber(seconds, setting.value) && seconds > 0)
-            clip->length = static_cast<float>(seconds);
+            clip->length = float(seconds);
         else if (setting.name == "loop" && (setting.value.text == "yes" || setting.value.text == "no"))
             clip->loop = setting.value.text == "yes";
         else

@@ -41,7 +41,7 @@ bool Curve::Read(const Value& from) {
         double time, value;
         if (!ReadNumber(time, {.text = item.text.substr(0, colon)}) || !ReadNumber(value, {.text = item.text.substr(colon + 1)}))
             return false;
-        const Key key{static_cast<float>(time), static_cast<float>(value)};
+        const Key key{float(time), float(value)};
         if (!read.empty() && key.time <= read.back().time) return false;
         read.push_back(key);
     }

@@ -21,8 +21,8 @@ char32_t TakeCharacter(std::string_view& text) {
 void AppendCharacter(std::string& text, char32_t character) {
     const int following = character < 0x80 ? 0 : character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
     static constexpr unsigned char marks[] = {0, 0xC0, 0xE0, 0xF0};
-    text += static_cast<char>(marks[following] | character >> 6 * following);
-    for (int i = following; i-- > 0;) text += static_cast<char>(0x80 | (character >> 6 * i & 0x3F));
+    text += char(marks[following] | character >> 6 * following);
+    for (int i = following; i-- > 0;) text += char(0x80 | (character >> 6 * i & 0x3F));
 }
 
 int CharacterCount(std::string_view text) {

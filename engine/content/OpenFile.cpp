@@ -13,7 +13,7 @@ OpenFile::OpenFile(const std::filesystem::path& path) : path(path), descriptor(o
     if (descriptor < 0) throw ContentError(path.string() + ": " + std::strerror(errno));
     struct stat facts = {};
     fstat(descriptor, &facts);
-    length = S_ISREG(facts.st_mode) ? static_cast<uint64_t>(facts.st_size) : 0;  // a folder can be opened too, but holds no bytes
+    length = S_ISREG(facts.st_mode) ? uint64_t(facts.st_size) : 0;  // a folder can be opened too, but holds no bytes
 }
 
 OpenFile::~OpenFile() {
@@ -27,7 +27,7 @@ std::string OpenFile::Read(uint64_t offset, uint64_t count) const {
         const ssize_t got = pread(descriptor, bytes.data() + done, count - done, static_cast<off_t>(offset + done));
         if (got < 0 && errno == EINTR) continue;
         if (got <= 0) throw ContentError(path.string() + ": " + (got < 0 ? std::strerror(errno) : "is cut off"));
-        done += static_cast<uint64_t>(got);
+        done += uint64_t(got);
     }
     return bytes;
 }

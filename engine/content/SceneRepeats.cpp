@@ -12,7 +12,7 @@ namespace {
 constexpr int mostObjects = 20000;  // that one file may repeat
 
 int Count(const std::vector<SceneNode>& nodes) {
-    int count = static_cast<int>(nodes.size());
+    int count = int(nodes.size());
     for (const SceneNode& node : nodes) count += Count(node.children);
     return count;
 }
@@ -98,7 +98,7 @@ private:
         const Value value = Take(part, "count");
         const float count = Numbers(value, 1, 1)[0];
         if (count < 1 || count > mostObjects) Fail(value.line, "a count is 1 or more");
-        return static_cast<int>(count);
+        return int(count);
     }
 
     // ---- Rows and halves
@@ -133,7 +133,7 @@ private:
         for (int i = 0; i < count; ++i) {
             SceneNode& one = all.emplace_back(row);
             one.name += std::to_string(i + 1);
-            Set(one, "at", Word(first + way * static_cast<float>(i), row.line));
+            Set(one, "at", Word(first + way * float(i), row.line));
         }
     }
 
@@ -188,11 +188,11 @@ private:
         const Value kinds = Take(part, "of");
         const auto area = Numbers(Take(part, "area"), 2, 2), size = Numbers(Take(part, "size", "0.85,1.15"), 2, 2);
         const float apart = Numbers(Take(part, "apart", "6"), 1, 1)[0], clear = Numbers(Take(part, "clear", "8"), 1, 1)[0];
-        std::minstd_rand random(static_cast<unsigned>(Numbers(Take(part, "seed", "1"), 1, 1)[0]));
+        std::minstd_rand random(unsigned(Numbers(Take(part, "seed", "1"), 1, 1)[0]));
         random.discard(10);  // neighbouring seeds begin with similar values
         const auto between = [&](float low, float high, float step) {
-            const int steps = std::clamp(static_cast<int>((high - low) / step), 0, 100000);
-            return low + step * static_cast<float>(random() % static_cast<unsigned>(steps + 1));
+            const int steps = std::clamp(int((high - low) / step), 0, 100000);
+            return low + step * float(random() % unsigned(steps + 1));
         };
         const int count = TakeCount(part);
         Spend(count * (1 + Count(wood.children)), wood.line);
@@ -200,10 +200,10 @@ private:
         const Pose frame{Point(wood.settings, "at"), Quat::Euler(Point(wood.settings, "turn"))};
         std::vector<Vec3> planted;
         constexpr int tries = 20;  // per tree; if there isn't room for all, the wood has fewer
-        for (int i = 0; i < count * tries && planted.size() < static_cast<size_t>(count); ++i) {
+        for (int i = 0; i < count * tries && planted.size() < size_t(count); ++i) {
             const Vec3 at = frame.Point({between(-area[0] / 2, area[0] / 2, 0.1f), 0, between(-area[1] / 2, area[1] / 2, 0.1f)});
             const float turn = between(0, 355, 5), scale = between(size[0], size[1], 0.01f);
-            const unsigned kind = static_cast<unsigned>(random());
+            const unsigned kind = unsigned(random());
             const auto isNear = [&](float distance) {
                 return [at, distance](Vec3 other) { return Vec2{at.x - other.x, at.z - other.z}.Length() < distance; };
             };

@@ -83,7 +83,7 @@ private:
             }
             const size_t start = at;
             at = std::min(text.find_first_not_of(' ', at), text.size());
-            indent = static_cast<int>(at - start);
+            indent = int(at - start);
             if (at < text.size() && text[at] == '\t') Fail("indent with blanks, not with tabs");
             SkipBlanks();
             if (at < text.size() && text[at] != '\n') return true;

@@ -149,13 +149,13 @@ private:
         else if (setting.name == "turn") {
             double angle;
             if (ReadNumber(angle, value))
-                object.pose.rotation = Quat::Euler(0, 0, static_cast<float>(angle));  // 2D objects turn about z
+                object.pose.rotation = Quat::Euler(0, 0, float(angle));  // 2D objects turn about z
             else
                 TypeOf<Quat>()->read(&object.pose.rotation, value, reading);
         } else if (setting.name == "scale") {
             double scale;
             if (ReadNumber(scale, value))
-                object.pose.scale = Vec3::One * static_cast<float>(scale);
+                object.pose.scale = Vec3::One * float(scale);
             else
                 TypeOf<Vec3>()->read(&object.pose.scale, value, reading);
         } else if (setting.name == "tag")

@@ -7,6 +7,6 @@ namespace Device {
 inline double Uptime() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 }

@@ -6,7 +6,7 @@ static Vec2 screen{1920, 1080};
 static constexpr float Widest = 16 / 9.f;  // width by height of the part that is used
 
 void ScreenArea::Size(int width, int height) {
-    screen = {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    screen = {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
 Vec2 ScreenArea::Size() {

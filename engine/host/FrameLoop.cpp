@@ -201,8 +201,7 @@ void FrameLoop::FollowTextInput() {
     if (const auto camera = InterfaceCamera::Main()) {
         const Vec3 middle = camera->WorldToViewport(line->object.Position());
         const int height = window.Height() / 12;
-        const SDL_Rect area{static_cast<int>(middle.x * static_cast<float>(window.Width())),
-                            static_cast<int>((1 - middle.y) * static_cast<float>(window.Height())) - height / 2, 1, height};
+        const SDL_Rect area{int(middle.x * float(window.Width())), int((1 - middle.y) * float(window.Height())) - height / 2, 1, height};
         SDL_SetTextInputRect(&area);
     }
     SDL_StartTextInput();

@@ -131,9 +131,9 @@ std::string ScriptVerbs::PointAt(const std::string& widget) {
     const auto place = InputScript::findWidget(widget);
     if (place != std::exchange(lastPlace, place)) return widget + " still moves";
     if (!place) return InputScript::whyNotFound(widget);
-    const int fromTop = FrameLoop::current->window.Height() - static_cast<int>(place->y);
+    const int fromTop = FrameLoop::current->window.Height() - int(place->y);
     // tests/rounds/run reads this line and moves the real mouse there.
-    Log::Info("The script points at " + std::to_string(static_cast<int>(place->x)) + " " + std::to_string(fromTop));
+    Log::Info("The script points at " + std::to_string(int(place->x)) + " " + std::to_string(fromTop));
     lastPlace.reset();
     return {};
 }

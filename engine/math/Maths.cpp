@@ -76,9 +76,9 @@ bool SameButForRounding(float a, float b) {  // the second bound only lets 0 mat
 namespace {
 // The dot product of dx, dy with the gradient at the grid corner x, y: a unit vector whose direction is hashed from the corner.
 float Gradient(int x, int y, float dx, float dy) {
-    uint32_t h = static_cast<uint32_t>(x) * 0x8da6b343u ^ static_cast<uint32_t>(y) * 0xd8163841u;
+    uint32_t h = uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u;
     h = (h ^ (h >> 13)) * 0x5bd1e995u;
-    const float angle = static_cast<float>(h >> 8) * (2 * Pi / (1 << 24));
+    const float angle = float(h >> 8) * (2 * Pi / (1 << 24));
     return std::cos(angle) * dx + std::sin(angle) * dy;
 }
 }
@@ -94,7 +94,7 @@ float PerlinNoise(float x, float y) {
 
 int TruncateToInt(double v) {
     if (std::isnan(v)) return 0;
-    return v >= INT_MAX ? INT_MAX : v <= INT_MIN ? INT_MIN : static_cast<int>(v);
+    return v >= INT_MAX ? INT_MAX : v <= INT_MIN ? INT_MIN : int(v);
 }
 
 int RoundToInt(double v) {

@@ -5,7 +5,7 @@
 #include "engine/math/Maths.h"
 
 static int CellOf(float v, float from, float to, int cells) {
-    return static_cast<int>(Clamp((v - from) / std::max(to - from, 0.001f) * float(cells), 0, float(cells - 1)));
+    return int(Clamp((v - from) / std::max(to - from, 0.001f) * float(cells), 0, float(cells - 1)));
 }
 
 GroundHeights::GroundHeights(const Mesh& mesh) : bounds(mesh.Bounds()), grid(cells * cells) {
@@ -20,13 +20,13 @@ GroundHeights::GroundHeights(const Mesh& mesh) : bounds(mesh.Bounds()), grid(cel
              z++)
             for (int x = CellOf(around.min.x, bounds.min.x, bounds.max.x, cells);
                  x <= CellOf(around.max.x, bounds.min.x, bounds.max.x, cells); x++)
-                grid[static_cast<size_t>(z * cells + x)].push_back(triangle);
+                grid[size_t(z * cells + x)].push_back(triangle);
     }
 }
 
 const std::vector<GroundHeights::Triangle>& GroundHeights::Cell(Vec2 point) const {
     const int x = CellOf(point.x, bounds.min.x, bounds.max.x, cells), z = CellOf(point.y, bounds.min.z, bounds.max.z, cells);
-    return grid[static_cast<size_t>(z * cells + x)];
+    return grid[size_t(z * cells + x)];
 }
 
 float GroundHeights::At(Vec2 point, float none) const {

@@ -181,7 +181,7 @@ private:
         const auto repeat = line.Numbers("repeat", 4, 0, 1);  // how many copies, and the step from each to the next
         const int copies = repeat.empty() ? 1 : int(Clamp(repeat[0], 1, 500));
         const Vec3 step = repeat.empty() ? Vec3{} : Vec3{repeat[1], repeat[2], repeat[3]};
-        const int round = static_cast<int>(line.One("round", 1, 1, 100));  // how many in a ring around the model's centre
+        const int round = int(line.One("round", 1, 1, 100));  // how many in a ring around the model's centre
         const bool mirror = line.Has("mirror");
         line.CheckAllAsked();
 

@@ -19,10 +19,10 @@ constexpr uint16_t groundFlag = 1;
 constexpr int slots = 15;  // obstacles that a path can tell apart: polygons have 16 flags, one of them for the ground
 
 uint8_t AreaOf(int obstacle) {
-    return static_cast<uint8_t>(1 + obstacle % slots);
+    return uint8_t(1 + obstacle % slots);
 }
 uint16_t FlagOf(uint8_t area) {
-    return area == NavigationTile::ground ? groundFlag : static_cast<uint16_t>(1 << area);
+    return area == NavigationTile::ground ? groundFlag : uint16_t(1 << area);
 }
 
 dtQueryFilter Passing(uint16_t flags) {
@@ -41,7 +41,7 @@ NavigationMesh::NavigationMesh(const NavigationSource& source)
     for (Vec3 point : source.points) all.Hold(point);
     dtNavMeshParams params{.tileWidth = NavigationTile::side, .tileHeight = NavigationTile::side};
     dtVcopy(params.orig, &all.min.x);
-    params.maxTiles = static_cast<int>(dtNextPow2(std::max<size_t>(tiles.size(), 1)));
+    params.maxTiles = int(dtNextPow2(std::max<size_t>(tiles.size(), 1)));
     params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library packs both numbers into 22 bits
     mesh->init(&params);
     for (const auto& tile : tiles) Rebuild(tile);
@@ -170,8 +170,8 @@ Vec3 NavigationMesh::OnGround(Vec3 point) const {
     float best = INFINITY, height = point.y;
     for (const auto& tile : tiles) {
         if (point.x < tile.box.min.x || point.x > tile.box.max.x || point.z < tile.box.min.z || point.z > tile.box.max.z) continue;
-        const int column = static_cast<int>((point.x - tile.box.min.x) / NavigationTile::cell);
-        const int row = static_cast<int>((point.z - tile.box.min.z) / NavigationTile::cell);
+        const int column = int((point.x - tile.box.min.x) / NavigationTile::cell);
+        const int row = int((point.z - tile.box.min.z) / NavigationTile::cell);
         for (int z = std::max(row - 1, 0); z <= std::min(row + 1, tile.depth - 1); ++z)
             for (int x = std::max(column - 1, 0); x <= std::min(column + 1, tile.width - 1); ++x) {
                 if (tile.areas[z * tile.width + x] == NavigationTile::nowhere) continue;

@@ -42,7 +42,7 @@ NavigationSource NavigationSurface::Source() const {
             continue;
         }
         if (hasFloor) continue;
-        const int first = static_cast<int>(source.points.size());
+        const int first = int(source.points.size());
         source.points.insert(source.points.end(), surface.points.begin(), surface.points.end());
         for (int corner : surface.triangles) source.triangles.push_back(first + corner);
     }

@@ -45,8 +45,7 @@ std::vector<Footprint> Footprints(const NavigationSource& source) {
 
         const auto outline = Outline(solid);
         std::vector<Vec3> wide(outline.size() * 2 + 2);  // a sharp corner becomes two, and the library needs some spare room
-        const int count =
-            rcOffsetPoly(&outline[0].x, static_cast<int>(outline.size()), vehicle.radius, &wide[0].x, static_cast<int>(wide.size()));
+        const int count = rcOffsetPoly(&outline[0].x, int(outline.size()), vehicle.radius, &wide[0].x, int(wide.size()));
         wide.resize(count);
         for (Vec3 point : wide) footprint.box.Hold(Vec3{point.x, footprint.box.min.y, point.z});
         footprint.corners = std::move(wide);
@@ -71,7 +70,7 @@ public:
 
 private:
     void SortTriangles();
-    static int TileAt(float metres) { return static_cast<int>(metres / NavigationTile::side); }  // `metres` from the map's edge
+    static int TileAt(float metres) { return int(metres / NavigationTile::side); }  // `metres` from the map's edge
     Box WithBorder(int x, int z) const;
     OpenField Ground(const Box& box, const std::vector<int>& triangles);
     void KeepAway(const Box& box, rcCompactHeightfield& ground);
@@ -101,9 +100,9 @@ std::vector<NavigationTile> BuildNavigationTiles(const NavigationSource& source)
 
 TileMaker::TileMaker(const NavigationSource& source)
     : source(source),
-      radius(static_cast<int>(std::ceil(source.vehicle.radius / cell))),
+      radius(int(std::ceil(source.vehicle.radius / cell))),
       climb(NavigationTile::Climb(source.vehicle)),
-      height(static_cast<int>(std::ceil(source.vehicle.height / rise))),
+      height(int(std::ceil(source.vehicle.height / rise))),
       border(radius + 3),
       footprints(Footprints(source)) {
     for (Vec3 point : source.points) map.Hold(point);
@@ -151,7 +150,7 @@ Box TileMaker::WithBorder(int x, int z) const {
 
 // A tile's drivable cells: not too steep, not on a ledge, and with enough room above.
 OpenField TileMaker::Ground(const Box& box, const std::vector<int>& triangles) {
-    const int count = static_cast<int>(triangles.size() / 3), points = static_cast<int>(source.points.size());
+    const int count = int(triangles.size() / 3), points = int(source.points.size());
     const int width = NavigationTile::cells + 2 * border;
     const float* const corners = &source.points[0].x;
     std::vector<unsigned char> drivable(count);
@@ -172,8 +171,7 @@ void TileMaker::KeepAway(const Box& box, rcCompactHeightfield& ground) {
     rcErodeWalkableArea(&context, radius, ground);
     for (const auto& [corners, body] : footprints)
         if (body.Overlaps(box))
-            rcMarkConvexPolyArea(&context, &corners[0].x, static_cast<int>(corners.size()), body.min.y, body.max.y, NavigationTile::nowhere,
-                                 ground);
+            rcMarkConvexPolyArea(&context, &corners[0].x, int(corners.size()), body.min.y, body.max.y, NavigationTile::nowhere, ground);
 }
 
 void TileMaker::AddStoreys(int x, int z, rcCompactHeightfield& ground) {

@@ -20,7 +20,7 @@ struct NavigationTile {
 
     Vec3 Cell(int column, int row) const;                 // the cell's centre, on the ground
     static int Climb(const NavigationVehicle& vehicle) {  // in units of `rise`; 0.01 makes up for rounding, so that 0.45 m are 3
-        return static_cast<int>(vehicle.climb / rise + 0.01f);
+        return int(vehicle.climb / rise + 0.01f);
     }
 };
 

@@ -6,7 +6,7 @@ void ByteWriter::Raw(ByteView v) {
 
 void ByteWriter::Block(ByteView v) {
     if (v.size() > 0xffff) throw std::length_error("too long to travel: " + std::to_string(v.size()) + " bytes");
-    UInt16(static_cast<uint16_t>(v.size()));
+    UInt16(uint16_t(v.size()));
     Raw(v);
 }
 

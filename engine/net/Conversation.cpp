@@ -16,11 +16,11 @@ constexpr int repeatsForNews = 3;        // repeats gained by each confirmed pie
 constexpr size_t mostSpare = 64 * 1024;  // bytes of unused memory that may be kept
 
 uint16_t Milliseconds(double seconds) {
-    return static_cast<uint16_t>(static_cast<int64_t>(seconds * 1000));
+    return uint16_t(int64_t(seconds * 1000));
 }
 
 void DropFront(Bytes& bytes, size_t count) {
-    bytes.erase(bytes.begin(), bytes.begin() + static_cast<ptrdiff_t>(count));
+    bytes.erase(bytes.begin(), bytes.begin() + ptrdiff_t(count));
 }
 }
 
@@ -30,7 +30,7 @@ void Conversation::Send(ByteView message, bool reliable) {
     assert(reliable || message.size() <= mostUnreliable);
     if (!reliable) return ByteWriter(unreliable).Block(message);
     ByteWriter to(outgoing);
-    to.UInt32(static_cast<uint32_t>(message.size()));
+    to.UInt32(uint32_t(message.size()));
     to.Raw(message);
 }
 
@@ -71,7 +71,7 @@ void Conversation::WritePiece(ByteWriter& to, double now) {
         index = pieces.size();
         offset = cutBytes;
     }
-    to.UInt32(firstNumber + static_cast<uint32_t>(index));
+    to.UInt32(firstNumber + uint32_t(index));
     if (index == pieces.size()) {
         if (!HasNewPiece()) return to.Block({});
         pieces.push_back({std::min(outgoing.size() - cutBytes, mostInPiece)});
@@ -104,7 +104,7 @@ bool Conversation::Confirm(uint32_t count, uint32_t further) {
         bytes += pieces[i].size;
         news += !pieces[i].IsConfirmed();
     }
-    pieces.erase(pieces.begin(), pieces.begin() + static_cast<ptrdiff_t>(whole));
+    pieces.erase(pieces.begin(), pieces.begin() + ptrdiff_t(whole));
     DropFront(outgoing, bytes);
     if (outgoing.capacity() > mostSpare && outgoing.size() < outgoing.capacity() / 4) outgoing.shrink_to_fit();
     cutBytes -= bytes;
@@ -147,7 +147,7 @@ void Conversation::Read(ByteView datagram, double now) {
     clocksApart = theirClock - Milliseconds(now);
 
     // The other side has certainly received our clock once it confirms something. Rounding can put that time a millisecond ahead of now.
-    const auto lag = static_cast<int16_t>(Milliseconds(now) - ourClock);
+    const auto lag = int16_t(Milliseconds(now) - ourClock);
     if (Confirm(count, from.UInt32())) MeasureRoundTrip(std::max<int>(lag, 0) / 1000.0);
 
     DropFront(incoming, std::exchange(takenBytes, 0));

@@ -34,7 +34,7 @@ void Door::Bell::Silence() const {
 
 Door::Door(const UdpSocket& players, const Doorman& doorman)
     : doorman(doorman),
-      socket(players, /*firstByteThere=*/static_cast<uint8_t>(DatagramKind::Sealed), batchSize),  // all other datagrams come here
+      socket(players, /*firstByteThere=*/uint8_t(DatagramKind::Sealed), batchSize),  // all other datagrams come here
       patience(mostAdmitted, mostAdmittedOfHost),
       thread([this] { Serve(); }) {}
 

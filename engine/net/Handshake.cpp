@@ -29,7 +29,7 @@ struct Step {
 Bytes WriteStep(DatagramKind kind, const CryptoKey& caller, const CryptoKey& value) {
     Bytes datagram;
     ByteWriter to(datagram);
-    to.Byte(static_cast<uint8_t>(kind));
+    to.Byte(uint8_t(kind));
     to.Raw(caller);
     to.Raw(value);
     return datagram;
@@ -37,7 +37,7 @@ Bytes WriteStep(DatagramKind kind, const CryptoKey& caller, const CryptoKey& val
 
 std::optional<Step> ReadStep(DatagramKind kind, ByteView datagram) {
     ByteReader from(datagram);
-    if (datagram.size() < 1 + 2 * sizeof(CryptoKey) || from.Byte() != static_cast<uint8_t>(kind)) return {};
+    if (datagram.size() < 1 + 2 * sizeof(CryptoKey) || from.Byte() != uint8_t(kind)) return {};
     Step step;
     for (CryptoKey* key : {&step.caller, &step.value}) std::ranges::copy(from.Take(key->size()), key->begin());
     step.rest = from.Rest();
@@ -83,7 +83,7 @@ void Patience::Begin(double now) {
     if (now < nextTurn) return;
     nextTurn = now + turn;
     time = now;
-    hosts = std::max(static_cast<double>(usedByHost.size()), hosts * fading);
+    hosts = std::max(double(usedByHost.size()), hosts * fading);
     rest = usedAgain < most / 2 ? rest * fading : std::clamp(rest * lengthening, turn, longestRest);
     used = usedAgain = 0;
     usedByHost.clear();
@@ -106,7 +106,7 @@ bool Patience::With(uint32_t host) {
 
     // 2. No address gets everything. Refused ones are listed, too, and a flood mustn't make that list endless.
     if (std::ssize(usedByHost) == most && !usedByHost.contains(host)) return false;
-    const int share = std::clamp(static_cast<int>(budget / (hosts + 1)), 1, mostOfHost);  // leaves something for one more address
+    const int share = std::clamp(int(budget / (hosts + 1)), 1, mostOfHost);  // leaves something for one more address
     int& usedByThis = usedByHost[host];
     if (used == most || usedByThis >= share) return false;
     ++used;
@@ -153,7 +153,7 @@ CryptoKey Doorman::TicketFor(const CryptoKey& caller, UdpAddress address, double
         CryptoKey caller;
         uint32_t host, period;
         uint64_t port;
-    } const whom{caller, address.host, static_cast<uint32_t>(now / ticketLife), address.port};
+    } const whom{caller, address.host, uint32_t(now / ticketLife), address.port};
     static_assert(sizeof whom == ticketInput);
 
     const std::lock_guard lock(mutex);

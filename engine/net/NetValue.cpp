@@ -27,13 +27,13 @@ std::string NameOf(const std::type_info& type) {
 }
 
 ByteWriter& WriteTag(ByteWriter& to, Tag tag) {
-    to.Byte(static_cast<uint8_t>(tag));
+    to.Byte(uint8_t(tag));
     return to;
 }
 
 void WriteCount(ByteWriter& to, size_t count) {
     if (count > 0xffff) throw std::length_error("too many elements to travel: " + std::to_string(count));
-    to.UInt16(static_cast<uint16_t>(count));
+    to.UInt16(uint16_t(count));
 }
 
 // The smallest size of an element, in bytes: a value has at least its tag, a block its length, and a table's member a key, which is a
@@ -262,7 +262,7 @@ NetValue::Table NetValue::ReadTable(ByteReader& from) {
 }
 
 NetValue::RawTable NetValue::ReadRawTable(ByteReader& from) {
-    if (from.Byte() != static_cast<uint8_t>(Tag::Table)) throw BadBytes("a table was expected");
+    if (from.Byte() != uint8_t(Tag::Table)) throw BadBytes("a table was expected");
     RawTable table;
     for (size_t count = ReadCount(from, leastMember); count > 0; --count) {
         std::string key(from.Text());

@@ -45,12 +45,11 @@ public:
         const bool isLong = Inner().size() > 50;    // strangers send 20,000 members, and comparing each with all others takes half a second
         std::map<std::string_view, size_t> places;  // it points to the keys, which therefore stay in Inner
         for (auto& [key, value] : Inner()) {
-            const size_t place =
-                isLong ? places.try_emplace(key, object.size()).first->second : static_cast<size_t>(object.find(key) - object.begin());
+            const size_t place = isLong ? places.try_emplace(key, object.size()).first->second : size_t(object.find(key) - object.begin());
             if (place == object.size())
                 object.emplace_back(isLong ? key : std::move(key), std::move(value));
             else
-                object.begin()[static_cast<ptrdiff_t>(place)].second = std::move(value);
+                object.begin()[ptrdiff_t(place)].second = std::move(value);
         }
         return DropInner();
     }

@@ -16,7 +16,7 @@ namespace {
 struct Message {
     Bytes bytes;
     ByteWriter to{bytes};
-    explicit Message(ToServer type) { to.Byte(static_cast<uint8_t>(type)); }
+    explicit Message(ToServer type) { to.Byte(uint8_t(type)); }
     Message(const Message&) = delete;
 };
 
@@ -46,7 +46,7 @@ void Write(ByteWriter& to, const NetValue::Table& table) {
 }
 
 void WriteKeys(ByteWriter& to, const std::vector<std::string>& keys) {
-    to.Byte(static_cast<uint8_t>(keys.size()));
+    to.Byte(uint8_t(keys.size()));
     for (auto& key : keys) to.Text(key);
 }
 }
@@ -248,7 +248,7 @@ bool RealtimeClient::CreateRoom(const RoomOptions& options) {
     message.to.Text(playerName);
     message.to.Bool(options.open);
     message.to.Bool(options.visible);
-    message.to.Byte(static_cast<uint8_t>(std::clamp(options.mostPlayers, 1, RoomLimits::mostPlayers)));
+    message.to.Byte(uint8_t(std::clamp(options.mostPlayers, 1, RoomLimits::mostPlayers)));
     Write(message.to, options.properties);
     WriteKeys(message.to, options.lobbyProperties);
     if (options.openProperties) WriteKeys(message.to, *options.openProperties);
@@ -347,7 +347,7 @@ void RealtimeClient::SetAccess(bool open, bool visible) {
 void RealtimeClient::PutOut(int player) {
     if (state != State::InRoom || !IsMaster() || !room.players.contains(player) || player == localNumber) return;
     Message message(ToServer::PutOut);
-    message.to.UInt16(static_cast<uint16_t>(player));
+    message.to.UInt16(uint16_t(player));
     Send(message.bytes);
 }
 
@@ -365,10 +365,10 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
     Message message(ToServer::Raise);
     message.to.Double(Time());
     message.to.Byte(code);
-    message.to.Byte(static_cast<uint8_t>(isForHimself ? Receivers::Others : options.receivers));
-    message.to.Byte(static_cast<uint8_t>(options.caching));
-    message.to.Byte(static_cast<uint8_t>(options.players.size()));
-    for (int player : options.players) message.to.UInt16(static_cast<uint16_t>(player));
+    message.to.Byte(uint8_t(isForHimself ? Receivers::Others : options.receivers));
+    message.to.Byte(uint8_t(options.caching));
+    message.to.Byte(uint8_t(options.players.size()));
+    for (int player : options.players) message.to.UInt16(uint16_t(player));
     content.Write(message.to);
     Send(message.bytes);
     if (isForHimself) DeliverEvent(code, content, localNumber);
@@ -415,7 +415,7 @@ void RealtimeClient::SendState(ViewId view, const NetValue::Array& state) {
         link->Send(std::exchange(outgoingStates, {}), /*reliable=*/false);
 
     ByteWriter to(outgoingStates);
-    if (outgoingStates.empty()) to.Byte(static_cast<uint8_t>(ToServer::States));
+    if (outgoingStates.empty()) to.Byte(uint8_t(ToServer::States));
     to.Int32(view);
     to.Double(Time());
     to.Block(content);

@@ -126,7 +126,7 @@ void RoomLink::HandleEvents() {
             SetClock(sent, from.Double(), now);
             continue;
         }
-        if (type == ToClient::Goodbye && playsOn && event->message.back() == static_cast<uint8_t>(DisconnectCause::ServerStopped)) continue;
+        if (type == ToClient::Goodbye && playsOn && event->message.back() == uint8_t(DisconnectCause::ServerStopped)) continue;
         if (type == ToClient::Welcome && from.Rest().size() == 8) {
             SetClock(greeted, from.Double(), now);
             welcomed = true;
@@ -162,7 +162,7 @@ void RoomLink::KeepInTouch(double now) {
     if (!askForTime.exchange(false) && sincePing < pingAlways && (quiet < pingWhenQuiet || sincePing < pingWhenQuiet)) return;
     Bytes ping;
     ByteWriter to(ping);
-    to.Byte(static_cast<uint8_t>(ToServer::Ping));
+    to.Byte(uint8_t(ToServer::Ping));
     to.Double(now);
     host->Send(server, ping, /*reliable=*/false);
     lastPing = now;
@@ -173,7 +173,7 @@ void RoomLink::SetClock(double sent, double serverTime, double now) {
     if (!(trip >= 0 && trip < 60) || !std::isfinite(serverTime)) return;
     // The shortest of the last trips counts: a longer one may only mean that this device stood still for a moment.
     trips[nextTrip++ % trips.size()] = trip;
-    roundTrip = static_cast<int>(std::lround(std::ranges::min(trips) * 1000));
+    roundTrip = int(std::lround(std::ranges::min(trips) * 1000));
     clock.Hear(sent, serverTime, now);
     clockOffset = clock.Offset();
 }

@@ -77,7 +77,7 @@ std::optional<SealedHost::Event> SealedHost::Next() {
         std::optional<Event> event;
         if (const auto datagram = socket.Next()) {
             const auto& [from, bytes] = *datagram;
-            const bool isSealed = bytes.size() > headSize && bytes[0] == static_cast<uint8_t>(DatagramKind::Sealed);
+            const bool isSealed = bytes.size() > headSize && bytes[0] == uint8_t(DatagramKind::Sealed);
             event = isSealed ? HearSealed(bytes, from) : HearAsCaller(bytes);
         } else if (const auto guest = door ? door->Next() : std::nullopt) {
             event = Admit(*guest);
@@ -121,7 +121,7 @@ std::optional<SealedHost::Event> SealedHost::Admit(const Door::Guest& guest) try
     // 2. A new peer gets a place, if one is free.
     const auto free = std::ranges::find_if(peers, [](auto& peer) { return !peer; });
     if (free == peers.end()) return {};
-    const auto place = static_cast<uint16_t>(free - peers.begin());
+    const auto place = uint16_t(free - peers.begin());
     Bytes admission;
     Agreement agreement = doorman->Admit(key, place, admission);
     socket.Send(from, admission);
@@ -220,7 +220,7 @@ void SealedHost::Flush() {
 void SealedHost::SendSealed(Peer& peer, ByteView plain) {
     sealed.clear();
     ByteWriter to(sealed);
-    to.Byte(static_cast<uint8_t>(DatagramKind::Sealed));
+    to.Byte(uint8_t(DatagramKind::Sealed));
     to.UInt16(peer.agreement.place);
     peer.agreement.sealer.Seal(plain, sealed);
     socket.Send(peer.address, sealed);

@@ -31,7 +31,7 @@ CryptoKey KeyFromHex(std::string_view hex) {
     for (size_t i = 0; good && i < key.size(); ++i) {
         const int high = digit(hex[i * 2]), low = digit(hex[i * 2 + 1]);
         good = high >= 0 && low >= 0;
-        key[i] = static_cast<uint8_t>(high << 4 | low);
+        key[i] = uint8_t(high << 4 | low);
     }
     if (!good) throw std::invalid_argument("a room server's key has 64 hexadecimal digits");
     return key;
@@ -39,7 +39,7 @@ CryptoKey KeyFromHex(std::string_view hex) {
 
 CryptoKey RandomKey() {
     CryptoKey key;
-    if (RAND_priv_bytes(key.data(), static_cast<int>(key.size())) != 1) throw std::runtime_error("no key could be made");
+    if (RAND_priv_bytes(key.data(), int(key.size())) != 1) throw std::runtime_error("no key could be made");
     return key;
 }
 
@@ -70,14 +70,14 @@ Sealer::Sealer(ByteView key) : context(Context(key, /*sealing=*/true)) {}
 
 void Sealer::Seal(ByteView plain, Bytes& sealed) {
     const uint64_t number = count++;
-    ByteWriter(sealed).UInt32(static_cast<uint32_t>(number));
+    ByteWriter(sealed).UInt32(uint32_t(number));
     sealed.resize(sealed.size() + plain.size() + tagSize);
     uint8_t *const tag = &sealed[sealed.size() - tagSize], *const text = tag - plain.size();
 
     auto* cipher = static_cast<EVP_CIPHER_CTX*>(context.get());
     int size = 0;
     EVP_EncryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number).data());
-    EVP_EncryptUpdate(cipher, text, &size, plain.data(), static_cast<int>(plain.size()));
+    EVP_EncryptUpdate(cipher, text, &size, plain.data(), int(plain.size()));
     EVP_EncryptFinal_ex(cipher, text + size, &size);
     EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_GET_TAG, tagSize, tag);
 }
@@ -98,7 +98,7 @@ bool Opener::Open(ByteView sealed, Bytes& plain) {
     plain.resize(text.size());
     int size = 0;
     EVP_DecryptInit_ex(cipher, nullptr, nullptr, nullptr, Nonce(number).data());
-    EVP_DecryptUpdate(cipher, plain.data(), &size, text.data(), static_cast<int>(text.size()));
+    EVP_DecryptUpdate(cipher, plain.data(), &size, text.data(), int(text.size()));
     EVP_CIPHER_CTX_ctrl(cipher, EVP_CTRL_GCM_SET_TAG, tagSize, const_cast<uint8_t*>(tag.data()));
     if (EVP_DecryptFinal_ex(cipher, plain.data() + size, &size) != 1) return false;
 

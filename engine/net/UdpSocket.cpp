@@ -26,7 +26,7 @@ UdpAddress UdpAddress::Of(const std::string& name, int port) {
         throw std::runtime_error("no such address: " + name + ":" + std::to_string(port));
     const uint32_t host = reinterpret_cast<const sockaddr_in*>(found->ai_addr)->sin_addr.s_addr;
     freeaddrinfo(found);
-    return {host, htons(static_cast<uint16_t>(port))};
+    return {host, htons(uint16_t(port))};
 }
 
 UdpSocket::Batch::Batch(size_t size) : slots(size) {
@@ -100,7 +100,7 @@ std::optional<UdpSocket::Datagram> UdpSocket::Next() {
 
 void UdpSocket::Wait(double seconds, int otherFile, int anotherFile) const {
     pollfd files[] = {{file, POLLIN, 0}, {otherFile, POLLIN, 0}, {anotherFile, POLLIN, 0}};
-    poll(files, std::size(files), static_cast<int>(std::ceil(std::max(seconds, 0.0) * 1000)));
+    poll(files, std::size(files), int(std::ceil(std::max(seconds, 0.0) * 1000)));
 }
 
 void UdpSocket::Send(UdpAddress to, ByteView datagram) {

@@ -22,13 +22,13 @@ void Frame::Begin(double seconds, bool shown) {
     assert(std::isfinite(seconds) && seconds >= 0);
     ++Now::frame;
     Now::realTime += seconds;
-    Now::realFrameTime = static_cast<float>(seconds);
+    Now::realFrameTime = float(seconds);
     pictureTime = std::exchange(isShown, shown) ? seconds : pictureTime + seconds;
     // A long frame slows the game down instead of making it leap.
     const double played = std::min(seconds, 0.1) * Now::timeScale;
     Now::time += played;
     Now::sceneTime += played;
-    Now::frameTime = static_cast<float>(played);
+    Now::frameTime = float(played);
     Now::smoothFrameTime += (Now::frameTime - Now::smoothFrameTime) * 0.2f;
 }
 

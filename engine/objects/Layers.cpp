@@ -11,7 +11,7 @@ constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
     uint32_t mask = 0;
     for (size_t layer = 0; layer < names.size(); ++layer)
         for (auto name : wanted)
-            if (names[layer] == name) mask |= Layers::Bit(static_cast<int>(layer));
+            if (names[layer] == name) mask |= Layers::Bit(int(layer));
     return mask;
 }
 
@@ -31,7 +31,7 @@ constexpr uint32_t MeetingOf(uint32_t bit) {
 
 int Layers::Named(std::string_view name) {
     for (size_t layer = 0; layer < names.size(); ++layer)
-        if (!name.empty() && names[layer] == name) return static_cast<int>(layer);
+        if (!name.empty() && names[layer] == name) return int(layer);
     return -1;
 }
 

@@ -16,10 +16,10 @@ inline btTransform ToBullet(const Pose& pose) {
 }
 
 inline Vec3 FromBullet(const btVector3& v) {
-    return {static_cast<float>(v.x()), static_cast<float>(v.y()), static_cast<float>(v.z())};
+    return {float(v.x()), float(v.y()), float(v.z())};
 }
 inline Quat FromBullet(const btQuaternion& q) {
-    return {static_cast<float>(q.x()), static_cast<float>(q.y()), static_cast<float>(q.z()), static_cast<float>(q.w())};
+    return {float(q.x()), float(q.y()), float(q.z()), float(q.w())};
 }
 inline Pose FromBullet(const btTransform& t) {
     return {FromBullet(t.getOrigin()), FromBullet(t.getRotation())};

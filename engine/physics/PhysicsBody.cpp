@@ -185,7 +185,7 @@ void PhysicsBody::Enter() {
         own |= Layers::Bit(collider->Layer());
         meeting |= Layers::Meeting(collider->Layer());
     }
-    world.world->addRigidBody(rigid.get(), static_cast<int>(own), static_cast<int>(meeting));
+    world.world->addRigidBody(rigid.get(), int(own), int(meeting));
 }
 
 void PhysicsBody::Leave() {
@@ -261,8 +261,8 @@ void PhysicsBody::ApplyDrive() {
 
     if (settings.fastestPush < INFINITY) {
         constexpr float through = 1;  // seconds for which it passes through others
-        stepsThroughOthers = isJump || drive.Length() > settings.fastestPush ? static_cast<int>(through / PhysicsWorld::stepTime)
-                                                                             : std::max(stepsThroughOthers - 1, 0);
+        stepsThroughOthers =
+            isJump || drive.Length() > settings.fastestPush ? int(through / PhysicsWorld::stepTime) : std::max(stepsThroughOthers - 1, 0);
         const int flags = rigid->getCollisionFlags() & ~btCollisionObject::CF_NO_CONTACT_RESPONSE;
         rigid->setCollisionFlags(flags | (stepsThroughOthers > 0 ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0));
     }

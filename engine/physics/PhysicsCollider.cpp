@@ -33,8 +33,7 @@ PhysicsCollider::~PhysicsCollider() {
 void PhysicsCollider::Enter() {
     if (object) {
         object->setWorldTransform(ToBullet(WorldPose()));
-        world.world->addCollisionObject(object.get(), static_cast<int>(Layers::Bit(settings.layer)),
-                                        static_cast<int>(Layers::Meeting(settings.layer)));
+        world.world->addCollisionObject(object.get(), int(Layers::Bit(settings.layer)), int(Layers::Meeting(settings.layer)));
     }
     if (body) body->Add(*this);
 }

@@ -69,7 +69,7 @@ void PhysicsScene::Step() {
 
 float PhysicsScene::ShareOfStep() {
     const double share = (Now::time - steppedUntil) / Now::physicsStep;
-    return share >= 0 && share < 1 ? static_cast<float>(share) : 1;
+    return share >= 0 && share < 1 ? float(share) : 1;
 }
 
 void PhysicsScene::TellContacts() {

@@ -16,7 +16,7 @@ std::vector<Vec3> CornersOf(Vec3 size) {
 
 PhysicsShape::Surface HullAround(const std::vector<Vec3>& points) {
     btConvexHullComputer hull;
-    hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), /*shrink=*/0, /*shrinkClamp=*/0);
+    hull.compute(&points[0].x, sizeof(Vec3), int(points.size()), /*shrink=*/0, /*shrinkClamp=*/0);
     PhysicsShape::Surface surface;
     for (int i = 0; i < hull.vertices.size(); ++i) surface.points.push_back(FromBullet(hull.vertices[i]));
 
@@ -50,7 +50,7 @@ struct HullShape : PhysicsShape {
     explicit HullShape(std::span<const Vec3> points) : points(points.begin(), points.end()) {
         assert(!points.empty());
         // The library adds a margin around a hull, so the hull is shrunk by as much: 4 cm, but at most half its inner radius.
-        margin = hull.compute(&points[0].x, sizeof(Vec3), static_cast<int>(points.size()), 0.04, 0.5);
+        margin = hull.compute(&points[0].x, sizeof(Vec3), int(points.size()), 0.04, 0.5);
     }
     std::unique_ptr<btCollisionShape> Make() const override {
         auto shape = std::make_unique<btConvexHullShape>(&hull.vertices[0].x(), hull.vertices.size());
@@ -68,10 +68,10 @@ struct MeshShape : PhysicsShape {
     MeshShape(std::vector<Vec3> ownPoints, std::vector<int> ownTriangles)
         : points(std::move(ownPoints)), triangles(std::move(ownTriangles)) {
         btIndexedMesh mesh;
-        mesh.m_numTriangles = static_cast<int>(triangles.size() / 3);
+        mesh.m_numTriangles = int(triangles.size() / 3);
         mesh.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(triangles.data());
         mesh.m_triangleIndexStride = 3 * sizeof(int);
-        mesh.m_numVertices = static_cast<int>(points.size());
+        mesh.m_numVertices = int(points.size());
         mesh.m_vertexBase = reinterpret_cast<const unsigned char*>(points.data());
         mesh.m_vertexStride = sizeof(Vec3);
         mesh.m_vertexType = PHY_FLOAT;
@@ -115,12 +115,12 @@ PhysicsShape::Pointer PhysicsShape::Hull(std::span<const Vec3> points) {
 
 PhysicsShape::Pointer PhysicsShape::Mesh(std::vector<Vec3> points, std::vector<int> triangles) {
     assert(triangles.size() % 3 == 0);
-    assert(std::ranges::all_of(triangles, [&](int i) { return i >= 0 && i < static_cast<int>(points.size()); }));
+    assert(std::ranges::all_of(triangles, [&](int i) { return i >= 0 && i < int(points.size()); }));
     return std::make_shared<MeshShape>(std::move(points), std::move(triangles));
 }
 
 PhysicsShape::Pointer PhysicsShape::Heights(std::span<const float> heights, int columns, float spacing) {
-    const int rows = static_cast<int>(heights.size()) / columns;
+    const int rows = int(heights.size()) / columns;
     std::vector<Vec3> points;
     std::vector<int> triangles;
     for (int row = 0; row < rows; ++row) {

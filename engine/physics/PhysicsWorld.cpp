@@ -201,7 +201,7 @@ void PhysicsWorld::FindContacts() {
             const Vec3 others = other->body ? other->body->velocityBeforeStep : Vec3{};
             const bool asOne = self->body && !trigger && !self->body->CurrentSettings().contactForEachPart;
             contacts.push_back({Phase::Begun, trigger, asOne ? self->body->id : self->id, self->id, other->id, FromBullet(point),
-                                FromBullet(normal), others - own, static_cast<float>(gap)});
+                                FromBullet(normal), others - own, float(gap)});
         };
         for (int j = 0; j < manifold.getNumContacts(); ++j) {
             const auto& point = manifold.getContactPoint(j);

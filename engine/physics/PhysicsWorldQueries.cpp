@@ -15,7 +15,7 @@ struct Filter {
     uint32_t layers;
     bool triggers;
 
-    bool Wants(const btBroadphaseProxy& proxy) const { return static_cast<uint32_t>(proxy.m_collisionFilterGroup) & layers; }
+    bool Wants(const btBroadphaseProxy& proxy) const { return uint32_t(proxy.m_collisionFilterGroup) & layers; }
     bool Wants(const PhysicsCollider& collider) const {
         return (Layers::Bit(collider.Layer()) & layers) && (triggers || !collider.Trigger());
     }
@@ -91,8 +91,8 @@ struct AllOnTheWay : btCollisionWorld::ConvexResultCallback {
     btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool) override {
         auto& collider = ColliderOf(*result.m_hitCollisionObject, result.m_localShapeInfo);
         if (!filter.Wants(collider) || result.m_hitFraction <= 0) return 1;
-        const PhysicsHit hit{FromBullet(result.m_hitPointLocal), FromBullet(result.m_hitNormalLocal),
-                             static_cast<float>(length * result.m_hitFraction), &collider};
+        const PhysicsHit hit{FromBullet(result.m_hitPointLocal), FromBullet(result.m_hitNormalLocal), float(length * result.m_hitFraction),
+                             &collider};
         const auto same = std::ranges::find(hits, &collider, &PhysicsHit::collider);
         if (same == hits.end())
             hits.push_back(hit);
@@ -133,7 +133,7 @@ PhysicsHit PhysicsWorld::Ray(Vec3 from, Vec3 direction, float length, uint32_t l
     world->rayTest(start, start + way, result);
     if (!result.collider) return {};
     const double share = result.m_closestHitFraction;
-    return {FromBullet(start + way * share), FromBullet(result.normal), static_cast<float>(way.length() * share), result.collider};
+    return {FromBullet(start + way * share), FromBullet(result.normal), float(way.length() * share), result.collider};
 }
 
 PhysicsHit PhysicsWorld::Line(Vec3 from, Vec3 to, uint32_t layers, bool triggers) const {
@@ -153,8 +153,7 @@ PhysicsHit PhysicsWorld::SphereSweep(Vec3 from, float radius, Vec3 direction, fl
         world->convexSweepTest(&sphere, still, moved, result);
         if (result.hidOthers) continue;
         if (!result.collider) return {};
-        return {FromBullet(result.point), FromBullet(result.normal), static_cast<float>(way.length() * result.m_closestHitFraction),
-                result.collider};
+        return {FromBullet(result.point), FromBullet(result.normal), float(way.length() * result.m_closestHitFraction), result.collider};
     }
 }
 

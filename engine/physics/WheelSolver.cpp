@@ -55,12 +55,12 @@ WheelSolver::WheelSolver(const PhysicsBody& body, std::span<WheelCollider* const
       acceleration(pose.DirectionInside(body.ComingAcceleration())),
       spinAcceleration(pose.DirectionInside(body.ComingSpinAcceleration())),
       inverseInertia(body.InverseInertia()),
-      weightShare(body.CurrentSettings().mass * PhysicsWorld::gravity.Length() / static_cast<float>(wheels.size())) {
+      weightShare(body.CurrentSettings().mass * PhysicsWorld::gravity.Length() / float(wheels.size())) {
     for (const auto* wheel : wheels) {
         const auto& steps = wheel->subSteps;
         parts = std::max(parts, velocity.Length() < steps.speedThreshold ? steps.below : steps.above);
     }
-    time = PhysicsWorld::stepTime / static_cast<float>(parts);
+    time = PhysicsWorld::stepTime / float(parts);
     tyres.reserve(wheels.size());
 }
 
@@ -139,7 +139,7 @@ void WheelSolver::Bear(Tyre& tyre) {
     const WheelCollider& wheel = *tyre.wheel;
     const auto& [spring, damper, targetPosition] = wheel.suspensionSpring;
     const float rest = wheel.suspensionDistance * (1 - targetPosition);
-    const float damping = std::min(damper, 1 / (tyre.normal.inverseMass * time * static_cast<float>(tyres.size())));
+    const float damping = std::min(damper, 1 / (tyre.normal.inverseMass * time * float(tyres.size())));
     const float force = weightShare + spring * (rest - std::max(tyre.travel, 0.f)) - damping * Speed(tyre.normal);
     tyre.load = tyre.travel <= wheel.suspensionDistance ? std::max(force, 0.f) : 0;
 }

@@ -39,7 +39,7 @@ void NetworkPose::EachFrame() {
     if (from == to || Distance(from->position, to->position) > jumpDistance) return Show(to->position, to->rotation);
 
     // 2. Interpolate between them.
-    const auto span = static_cast<float>(to->time - from->time), share = static_cast<float>(moment - from->time) / span;
+    const auto span = float(to->time - from->time), share = float(moment - from->time) / span;
     velocity = (to->position - from->position) / std::max(span, 0.01f);
     Show(Lerp(from->position, to->position, share), Slerp(from->rotation, to->rotation, share));
 }

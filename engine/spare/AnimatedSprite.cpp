@@ -21,7 +21,7 @@ void AnimatedSprite::WhenEnabled() {
 
 void AnimatedSprite::EachFrame() {
     if (!playing) return;
-    const auto passed = static_cast<size_t>((Now::time - start) * picturesPerSecond);
+    const auto passed = size_t((Now::time - start) * picturesPerSecond);
     if (loop || passed < pictures.size()) {
         picture = pictures[passed % pictures.size()];
         return;

@@ -2,8 +2,8 @@
 
 Vec2 ShareOf(Anchor anchor, Vec2 ofPicture) {
     if (anchor == Anchor::OfPicture) return ofPicture;
-    const int place = static_cast<int>(anchor);
-    return {static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+    const int place = int(anchor);
+    return {float(place % 3) / 2, float(place / 3) / 2};
 }
 
 Rect AreaAround(Vec2 anchorShare, Vec2 size) {

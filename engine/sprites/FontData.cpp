@@ -89,11 +89,11 @@ FontData::FontData(std::string name, std::string typeface, std::string fallbackN
         throw ContentError("Font '" + this->name + "' is damaged");
     face.reset(opened);
     if (!FT_IS_SCALABLE(opened)) throw ContentError("Font '" + this->name + "' can't change its size");
-    const auto units = static_cast<float>(opened->units_per_EM);
-    lineHeight = static_cast<float>(opened->ascender - opened->descender) / units;
+    const auto units = float(opened->units_per_EM);
+    lineHeight = float(opened->ascender - opened->descender) / units;
 
     // Enlarged letters stay vertically centred on their line.
-    ascent = lineHeight / 2 + Enlargement(opened) * (static_cast<float>(opened->ascender) / units - lineHeight / 2);
+    ascent = lineHeight / 2 + Enlargement(opened) * (float(opened->ascender) / units - lineHeight / 2);
 }
 
 const FontData& FontData::Drawing(char32_t character) const {
@@ -111,7 +111,7 @@ float FontData::Advance(char32_t character) const {
     if (!fresh) return known->second;
     const FT_Face from = Drawing(character).face.get();
     if (!FT_Load_Char(from, character, FT_LOAD_NO_SCALE))
-        known->second = Enlargement(from) * static_cast<float>(from->glyph->metrics.horiAdvance) / static_cast<float>(from->units_per_EM);
+        known->second = Enlargement(from) * float(from->glyph->metrics.horiAdvance) / float(from->units_per_EM);
     return known->second;
 }
 
@@ -121,7 +121,7 @@ FontData::Glyph FontData::GlyphOf(char32_t character, int pixels, bool rim) cons
         glyphs.clear();
         generation = GlyphSheets::generation;
     }
-    const uint64_t key = uint64_t{character} << 32 | static_cast<uint64_t>(pixels) << 1 | uint64_t{rim};
+    const uint64_t key = uint64_t{character} << 32 | uint64_t(pixels) << 1 | uint64_t{rim};
     const auto [known, fresh] = glyphs.try_emplace(key);
     if (fresh) known->second = Draw(character, pixels, rim);
     return known->second;
@@ -132,7 +132,7 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
 
     // 1. Load the shape. For a character that it lacks, the font gives an empty box.
     const FT_Face from = Drawing(character).face.get();
-    FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(std::lround(Enlargement(from) * static_cast<float>(pixels))));
+    FT_Set_Pixel_Sizes(from, 0, static_cast<FT_UInt>(std::lround(Enlargement(from) * float(pixels))));
     if (FT_Load_Char(from, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
     const bool isTooThin = face->style_flags & ~from->style_flags & FT_STYLE_FLAG_BOLD;  // a fallback's letter among bold ones
     if (isTooThin) FT_Outline_Embolden(&from->glyph->outline, pixels * unitsOfPixel / 32);
@@ -154,12 +154,12 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
         return {};
     }
     const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-    const int width = static_cast<int>(drawn->bitmap.width), height = static_cast<int>(drawn->bitmap.rows);
+    const int width = int(drawn->bitmap.width), height = int(drawn->bitmap.rows);
     Image image(width, height);
     std::ranges::fill(image.pixels, uint8_t{255});
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) image.At(x, y)[3] = drawn->bitmap.buffer[y * drawn->bitmap.pitch + x];
-    const Vec2 corner{static_cast<float>(drawn->left), static_cast<float>(drawn->top - height)};
+    const Vec2 corner{float(drawn->left), float(drawn->top - height)};
     FT_Done_Glyph(glyph);
 
     // 4. Copy them onto a sheet.
@@ -167,8 +167,6 @@ FontData::Glyph FontData::Draw(char32_t character, int pixels, bool rim) const {
     if (!place.texture) return {};
     place.texture->Write(place.x, place.y, image);
     constexpr float side = GlyphSheets::Side;
-    const auto w = static_cast<float>(width), h = static_cast<float>(height);
-    return {place.texture,
-            {corner.x, corner.y, w, h},
-            {static_cast<float>(place.x) / side, (static_cast<float>(place.y) + h) / side, w / side, -h / side}};
+    const auto w = float(width), h = float(height);
+    return {place.texture, {corner.x, corner.y, w, h}, {float(place.x) / side, (float(place.y) + h) / side, w / side, -h / side}};
 }

@@ -58,7 +58,7 @@ SpriteCollection::SpriteCollection(std::string name, Shared<::Texture> texture, 
 SpriteCollection::SpriteCollection(std::string name, Shared<::Texture> whole, Vec2 size, Vec2 anchor)
     : name(std::move(name)), texture(std::move(whole)) {
     // Half a texel inside the edges, because a repeating texture would blend each edge with the opposite one. y counts from the top row.
-    const Vec2 edge{0.5f / static_cast<float>(texture->Width()), 0.5f / static_cast<float>(texture->Height())};
+    const Vec2 edge{0.5f / float(texture->Width()), 0.5f / float(texture->Height())};
     table.sprites.push_back({"whole", size, anchor, {edge.x, 1 - edge.y}, {1 - edge.x, edge.y}});
 }
 

@@ -13,7 +13,7 @@ void SpriteFromTexture::Show(Shared<Texture> other) {
 void SpriteFromTexture::Rebuild() {
     const auto sprite = object.Get<BaseSprite>();
     if (!texture || !sprite) return;
-    const Vec2 pixels{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+    const Vec2 pixels{float(texture->Width()), float(texture->Height())};
     sprite->collection = Shared<SpriteCollection>::Make(texture->name, texture, size == Vec2{} ? pixels : size, ShareOf(anchor));
     sprite->picture = "whole";  // the only one in a collection that is made like this
 }

@@ -32,7 +32,7 @@ SpriteLayers::Span SpriteLayers::SpanOf(size_t first, size_t last) const {
         low = {std::min(low.x, p.x), std::min(low.y, p.y)};
         high = {std::max(high.x, p.x), std::max(high.y, p.y)};
     }
-    const auto field = [](float share) { return static_cast<int>(std::clamp(share, 0.f, 0.999f) * Fields); };
+    const auto field = [](float share) { return int(std::clamp(share, 0.f, 0.999f) * Fields); };
     const Vec2 from = visible.ShareOf(low), to = visible.ShareOf(high);
     const int left = field(from.x), right = field(to.x);
     return {field(from.y), field(to.y), ~uint64_t{0} >> (Fields - 1 - (right - left)) << left};

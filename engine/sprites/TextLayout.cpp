@@ -18,7 +18,7 @@ static std::optional<Colour> TakeColour(std::string_view& text) {
     const auto [stop, error] = std::from_chars(text.data() + 2, end, bits, 16);
     if (error != std::errc{} || stop != end) return {};
     text.remove_prefix(length);
-    const auto channel = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
+    const auto channel = [bits](int shift) { return float(bits >> shift & 0xFF) / 255; };
     return Colour{channel(24), channel(16), channel(8), channel(0)};
 }
 
@@ -45,7 +45,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
     Colour colour;
     size_t breakAt = 0;  // the last letter before which this line may break; 0: none yet
     size_t word = 0;     // letters since the last space, or since the last place where a line may break
-    while (!text.empty() && (settings.maxLength == 0 || letters.size() < static_cast<size_t>(settings.maxLength))) {
+    while (!text.empty() && (settings.maxLength == 0 || letters.size() < size_t(settings.maxLength))) {
         // 1. Colour codes, and characters that aren't drawn.
         if (settings.inlineStyling)
             if (const auto code = TakeColour(text)) {
@@ -74,7 +74,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
                 breakAt = letters.size();
             }
         }
-        letters.push_back({character, colour, lineWidths.back(), static_cast<int>(lineWidths.size()) - 1});
+        letters.push_back({character, colour, lineWidths.back(), int(lineWidths.size()) - 1});
         lineWidths.back() += font.Advance(character);
         if (character == ' ')
             breakAt = letters.size();

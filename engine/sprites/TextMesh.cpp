@@ -40,7 +40,7 @@ Vec2 TextMesh::Unit(const TextLayout& layout) const {
 Rect TextMesh::AreaOf(const TextLayout& layout, const FontData& font) const {
     if (layout.lineWidths.empty()) return {};
     const Vec2 unit = Unit(layout);
-    const float height = static_cast<float>(layout.lineWidths.size() - 1) * LineStep(font) + font.LineHeight();
+    const float height = float(layout.lineWidths.size() - 1) * LineStep(font) + font.LineHeight();
     return AreaAround(ShareOf(anchor), Vec2{layout.width, height} * unit);
 }
 
@@ -58,20 +58,19 @@ void TextMesh::Paint(SpritePainter& to) {
     // 1. The letters' size on the screen.
     const Vec2 unit = Unit(layout);
     const float wanted = std::abs(unit.y) * to.PixelSize().y;
-    const int pixels = static_cast<int>(std::lround(std::min(wanted, LargestPixels)));
+    const int pixels = int(std::lround(std::min(wanted, LargestPixels)));
     if (pixels < 1) return;
     const float stretch = wanted > LargestPixels ? wanted / LargestPixels : 1;
 
     // 2. All rims first, because they lie behind the letters.
     // The part of a line's free room that lies before it: none for Left, half for Center, all for Right.
-    const float lineShare =
-        alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : static_cast<float>(static_cast<int>(alignment) - 1) / 2;
+    const float lineShare = alignment == TextAlignment::OfAnchor ? ShareOf(anchor).x : float(int(alignment) - 1) / 2;
     for (const bool behind : {true, false}) {
         if (behind && rim.a == 0) continue;
         for (const auto& letter : layout.letters) {
             const float indent = (layout.width - layout.lineWidths[letter.line]) * lineShare;
             const Vec2 pen{area.x + (indent + letter.x) * unit.x,
-                           area.Top() - (face->Ascent() + static_cast<float>(letter.line) * LineStep(*face)) * unit.y};
+                           area.Top() - (face->Ascent() + float(letter.line) * LineStep(*face)) * unit.y};
             const Colour ofLetter = behind ? rim.WithAlpha(rim.a * colour.a * letter.colour.a) : colour * letter.colour;
             to.Letter(face->GlyphOf(letter.character, pixels, behind), pen, stretch, ofLetter);
         }

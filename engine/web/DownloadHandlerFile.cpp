@@ -70,7 +70,7 @@ bool DownloadHandlerFile::CompleteContent() {
 
 float DownloadHandlerFile::Progress() const {
     const long long length = m_contentLength;
-    return length > 0 ? std::min(static_cast<float>(m_progress) / static_cast<float>(length), 1.f) : 0;
+    return length > 0 ? std::min(float(m_progress) / float(length), 1.f) : 0;
 }
 
 void DownloadHandlerFile::MoveTo(const fs::path& target) const {

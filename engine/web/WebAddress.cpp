@@ -10,7 +10,7 @@ std::string WebAddress::PathSegment(std::string_view text) {
     std::string segment;
     for (const unsigned char c : text) {
         if ((c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'))
-            segment += static_cast<char>(c);
+            segment += char(c);
         else
             segment += {'%', digits[c >> 4], digits[c & 15]};
     }

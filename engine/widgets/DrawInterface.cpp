@@ -11,11 +11,10 @@ void Widgets::Draw(SpriteBatch& batch) {
 
     // 1. How many pixels a unit covers, rounded as in the renderer.
     const Rect visible = VisibleArea();
-    const PixelArea part(ScreenArea::Used(), static_cast<int>(ScreenArea::Size().x), static_cast<int>(ScreenArea::Size().y));
+    const PixelArea part(ScreenArea::Used(), int(ScreenArea::Size().x), int(ScreenArea::Size().y));
     static SpriteLayers layers;
     layers.Begin(visible);
-    SpritePainter painter(layers, visible,
-                          {static_cast<float>(part.width) / visible.width, static_cast<float>(part.height) / visible.height});
+    SpritePainter painter(layers, visible, {float(part.width) / visible.width, float(part.height) / visible.height});
     batch.Camera(visible, ScreenArea::Used());
 
     // 2. Everything, lowest first.

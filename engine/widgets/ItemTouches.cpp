@@ -42,7 +42,7 @@ static std::tuple<int, int, int> HeightOf(const ClickableItem& item, const Inter
         first = false;
     }
     const auto collider = item.object.Get<BoxCollider2D>();
-    return {camera.order, order + (collider ? static_cast<int>(collider->centre.z) : 0), item.object.TreeOrder()};
+    return {camera.order, order + (collider ? int(collider->centre.z) : 0), item.object.TreeOrder()};
 }
 
 static Ref<ClickableItem> TopmostAt(Vec2 point) {

@@ -7,7 +7,7 @@
 SCENE_CLASS(LayoutContainer, LayoutBox, axis, spacing, entries)
 
 void LayoutContainer::Insert(int index, Ref<LayoutBox> entry) {
-    const int count = static_cast<int>(entries.size());
+    const int count = int(entries.size());
     entries.insert(entries.begin() + (index < 0 ? count : std::min(index, count)), std::move(entry));
     Refresh();
 }

@@ -101,7 +101,7 @@ void ScrollableArea::Drag(Vec2 movement) {
     MoveContent(along);
     // A device that draws slowly reports the movement of several frames in one of them, so divide by the time since the last report.
     const double passed = Now::realTime - std::exchange(heldAt, Now::realTime);
-    if (passed > 0) speed = SpeedKept * along / static_cast<float>(passed);
+    if (passed > 0) speed = SpeedKept * along / float(passed);
     OnScroll(this);
 }
 

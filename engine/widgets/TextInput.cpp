@@ -65,7 +65,7 @@ void TextInput::Type() {
 void TextInput::Show() {
     if (emptyText) emptyText->Active(text->empty() && !IsFocused());
     if (!label) return;
-    std::string shown = isPassword ? std::string(static_cast<size_t>(CharacterCount(*text)), '*') : *text;
+    std::string shown = isPassword ? std::string(size_t(CharacterCount(*text)), '*') : *text;
     if (IsFocused() && !isPassword) shown += RawInput::ComposedText();
     while (width > 0 && label->EstimatedBounds(shown).width > width) shown.erase(0, FirstCharacters(shown, 1).size());
     if (IsFocused() && std::fmod(Now::realTime, 1.0) < 0.5) shown += "|";

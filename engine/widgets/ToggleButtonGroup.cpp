@@ -9,7 +9,7 @@ SCENE_CLASS(ToggleButtonGroup, Component, buttons, startIndex, changed)
 
 void ToggleButtonGroup::SelectedIndex(int index) {
     if (index == SelectedIndex()) return;
-    if (index < 0 || index >= static_cast<int>(buttons.size()))
+    if (index < 0 || index >= int(buttons.size()))
         return Log::Error(Describe() + " has " + std::to_string(buttons.size()) + " buttons, none with index " + std::to_string(index));
     selected = index;
     for (const auto& button : ShowSelected()) button->Tell();
@@ -18,12 +18,12 @@ void ToggleButtonGroup::SelectedIndex(int index) {
 
 void ToggleButtonGroup::Select(const Ref<ToggleButton>& button) {
     const auto found = std::ranges::find(buttons, button);
-    if (found != buttons.end()) SelectedIndex(static_cast<int>(found - buttons.begin()));
+    if (found != buttons.end()) SelectedIndex(int(found - buttons.begin()));
 }
 
 std::vector<Ref<ToggleButton>> ToggleButtonGroup::ShowSelected() {
     std::vector<Ref<ToggleButton>> changedOnes;
-    for (int i = 0; i < static_cast<int>(buttons.size()); ++i)
+    for (int i = 0; i < int(buttons.size()); ++i)
         if (buttons[i] && buttons[i]->Change(i == SelectedIndex())) changedOnes.push_back(buttons[i]);
     return changedOnes;
 }
@@ -36,7 +36,7 @@ void ToggleButtonGroup::Buttons(std::vector<Ref<ToggleButton>> others) {
         if (button) button->group = this;
 
     const int wanted = SelectedIndex();
-    if (!buttons.empty()) selected = std::clamp(wanted, 0, static_cast<int>(buttons.size()) - 1);
+    if (!buttons.empty()) selected = std::clamp(wanted, 0, int(buttons.size()) - 1);
     ShowSelected();  // without events, because no toggle was pressed
     if (SelectedIndex() != wanted) Tell();
 }

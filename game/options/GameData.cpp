@@ -87,7 +87,7 @@ std::string GetLocale() {
 }
 
 float GameData::GetCorrectedTime() const {
-    return static_cast<float>(Now::realTime);
+    return float(Now::realTime);
 }
 
 Ref<InterfaceCamera> CurSceneGuiCamera() {

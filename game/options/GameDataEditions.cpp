@@ -179,7 +179,7 @@ bool GameData::IsGame(Game source, Game required) {
 }
 
 Game GameData::ClearGameFlags(Game game) {
-    return static_cast<Game>(static_cast<int>(game) & ~static_cast<int>(storeBuilds));
+    return static_cast<Game>(int(game) & ~int(storeBuilds));
 }
 
 Interface GameData::GameToInterface(Game game) {

@@ -3,5 +3,5 @@
 #include "game/options/GameData.h"
 
 std::string MiscTools::GetCultureSpecificFormatOfNumber(long long number) {
-    return GameData::instance ? GameData::instance->cultureInfo.Number(static_cast<double>(number)) : std::to_string(number);
+    return GameData::instance ? GameData::instance->cultureInfo.Number(double(number)) : std::to_string(number);
 }

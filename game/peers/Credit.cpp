@@ -68,7 +68,7 @@ bool Credit::TakeKill(VehicleController& victim, VehicleController& attacker) {
 void Credit::Leave(VehicleController& victim, Vec3 place) {
     constexpr size_t most = 8;
     auto& wrecks = Peer::Of(victim).credit.wrecks;
-    wrecks.push_front({place, static_cast<float>(Realtime().LongestStateWay()) * FastestOf(victim)});
+    wrecks.push_front({place, float(Realtime().LongestStateWay()) * FastestOf(victim)});
     if (wrecks.size() > most) wrecks.pop_back();
 }
 

@@ -19,10 +19,10 @@ void Earnings::BeginsToTell() {
 }
 
 void Earnings::HasTold(int64_t all) {
-    if (Now::realTime > unseenUntil) unseen = std::min(unseen, static_cast<double>(all));
+    if (Now::realTime > unseenUntil) unseen = std::min(unseen, double(all));
 }
 
 int64_t Earnings::MostKills() const {
     constexpr double least = 5;  // points that every kill brings at least
-    return kills + static_cast<int64_t>(unseen / least);
+    return kills + int64_t(unseen / least);
 }

@@ -19,7 +19,7 @@ public:
     void BeginsToTell();        // with each report; that minute counts from the first
     void HasTold(int64_t all);  // called once a second with all points reported so far
 
-    int64_t MostPoints() const { return points + static_cast<int64_t>(unseen); }
+    int64_t MostPoints() const { return points + int64_t(unseen); }
     int64_t MostKills() const;
 
 private:

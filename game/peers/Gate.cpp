@@ -39,7 +39,7 @@ bool IsPossible(EventId id, EventInfo& info) {
         case EventId::BattleChatCommand: {
             // Killing, the last id, is no command that players can send. It marks the chat's line about a kill.
             const auto command = ChatCall::Of(&info);
-            return command && command->id >= 0 && command->id < static_cast<int>(ChatCall::Command::Killing);
+            return command && command->id >= 0 && command->id < int(ChatCall::Command::Killing);
         }
         case EventId::TankDamageApplied: {
             const auto hit = AppliedDamage::Of(&info);

@@ -35,7 +35,7 @@ Vec3 PlaceOf(VehicleController& vehicle) {
 
 float FastestOf(VehicleController& vehicle) {
     constexpr float thrown = 10;  // metres a second
-    return static_cast<float>(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
+    return float(Peer::tolerance) * Place::Of(vehicle).fastest + thrown;
 }
 
 // News that the vehicle touched something may arrive before a state shows it there, because lost states aren't sent again.
@@ -49,7 +49,7 @@ float ReachOf(VehicleController& vehicle) {
 // After a silence, news of what the vehicle did may arrive before its first new state, or after one that shows it further on. The next
 // state can't be later than LongestStateWay, so the vehicle never moves unseen for longer.
 float Place::Unseen(VehicleController& vehicle, double since) {
-    const auto seconds = static_cast<float>(std::min(since, Realtime().LongestStateWay()));
+    const auto seconds = float(std::min(since, Realtime().LongestStateWay()));
     return vehicle.IsMine() ? 0 : seconds * Of(vehicle).fastest;
 }
 
@@ -77,7 +77,7 @@ void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
         its.toldAt = Now::realTime;
     }
     const float fastest = FastestOf(vehicle);
-    const auto since = static_cast<float>(Now::realTime - std::exchange(its.toldAt, Now::realTime));
+    const auto since = float(Now::realTime - std::exchange(its.toldAt, Now::realTime));
     its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
     const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));
     // If rounding made this negative, the place would move away from the reported one, and twice as far with each further

@@ -24,11 +24,11 @@ bool PlayerPoints::TellsTooMuch() const {
 }
 
 int PlayerPoints::Score() const {
-    return static_cast<int>(std::min<int64_t>(told, earned.MostPoints()));
+    return int(std::min<int64_t>(told, earned.MostPoints()));
 }
 
 int PlayerPoints::Kills() const {
-    return Score() > 0 ? static_cast<int>(std::min<int64_t>(toldKills, earned.MostKills())) : 0;
+    return Score() > 0 ? int(std::min<int64_t>(toldKills, earned.MostKills())) : 0;
 }
 
 int64_t PlayerPoints::Uncounted() const {
@@ -38,7 +38,7 @@ int64_t PlayerPoints::Uncounted() const {
 int PlayerPoints::TakeUncounted() {
     const int64_t uncounted = Uncounted();
     counted += uncounted;
-    return static_cast<int>(uncounted);
+    return int(uncounted);
 }
 
 void PlayerPoints::Inherit(const Earnings& others) {

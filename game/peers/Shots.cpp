@@ -63,7 +63,7 @@ bool IsInRange(VehicleController& attacker, VehicleController& victim, ShellType
     const bool isGun = shellType == ShellType::Usual;
     const auto shell = isGun ? attacker.primaryShellInfo : GunShellInfo::GetShellInfoForType(shellType);
     // Both may have moved on since the shot, during a missile's flight and while their states were under way.
-    const auto since = static_cast<float>(Realtime().LongestStateWay() + (isGun ? 0 : Peer::missilesFlight));  // seconds
+    const auto since = float(Realtime().LongestStateWay() + (isGun ? 0 : Peer::missilesFlight));  // seconds
     const float range = std::max(attacker.MaxAimDistance(), ShellPoolManager::RangeOf(shell.shellTemplateName)) +
                         since * (FastestOf(attacker) + FastestOf(victim));
     const float away = Distance(PlaceOf(attacker), PlaceOf(victim));
@@ -203,7 +203,7 @@ void Shots::NoteItem(int player, const ConsumableInfo& item, Vec3 place) {
 
 static int MostHits(const ConsumableInfo& item) {
     const ItemKind kind = ItemKindOf(item.templateName);
-    return kind.mostHits + static_cast<int>(item.duration / kind.shotDelay);
+    return kind.mostHits + int(item.duration / kind.shotDelay);
 }
 
 // The value that the damage depends on may have fallen since the shot, so the highest possible one counts. Only the machine gun's damage

@@ -58,7 +58,7 @@ Strength::Firepower Strength::MostOf(VehicleController& vehicle) {
     if (!strength.plain) strength.plain = VehicleLimits::Of(vehicle.id, /*isBoosted=*/false);
     std::erase_if(strength.active, [](const Timed& one) { return Now::realTime > one.until; });
     const auto most = [&](Parameter parameter) {
-        const auto plain = static_cast<float>(VehicleValue::Of(parameter)->Get(*strength.plain));
+        const auto plain = float(VehicleValue::Of(parameter)->Get(*strength.plain));
         float boosted = plain;
         for (Timed& one : strength.active)
             if (one.effect.Type() == parameter) boosted = std::max(boosted, one.effect.GetAffectedValue(plain, /*inverted=*/false));
@@ -118,7 +118,7 @@ bool Strength::TakeEffect(VehicleController& vehicle, const VehicleEffect& effec
     if (!TakeCause(vehicle, effect)) return false;
     Peer::Of(vehicle).strength.active.push_back({effect, Now::realTime + effect.Duration() + underWay});
     const bool isShare = effect.ModType() == VehicleEffect::ModifierType::Product;
-    const float armor = effect.ModValue() * (isShare ? static_cast<float>(vehicle.MaxArmor()) : 1);
+    const float armor = effect.ModValue() * (isShare ? float(vehicle.MaxArmor()) : 1);
     if (effect.Type() == Parameter::Armor) Lives::Mend(vehicle, armor);
     if (effect.Type() == Parameter::Regeneration) Lives::Mend(vehicle, armor * effect.Duration());
     return true;

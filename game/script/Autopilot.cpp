@@ -131,8 +131,8 @@ void Autopilot::Hover(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 
 void Autopilot::Hold(const std::set<Key>& keys) {
     for (Key key : held)
-        if (!keys.contains(key)) RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key)});
+        if (!keys.contains(key)) RawInput::Take({RawEvent::Kind::KeyUp, int(key)});
     for (Key key : keys)
-        if (!held.contains(key)) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key)});
+        if (!held.contains(key)) RawInput::Take({RawEvent::Kind::KeyDown, int(key)});
     held = keys;
 }

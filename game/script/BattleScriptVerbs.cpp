@@ -109,7 +109,7 @@ bool GoTo(Vec3 there, float near, VehicleController& me) {
 // Turns to another side in each frame, and to all of them in turn.
 Quat NextSide(float pitch) {
     constexpr float degreesAFrame = 47;
-    return Quat::Euler(pitch, static_cast<float>(Now::frame % 360) * degreesAFrame, 0);
+    return Quat::Euler(pitch, float(Now::frame % 360) * degreesAFrame, 0);
 }
 
 // Aircraft point their nose at the enemy from behind, where shots need no lead. While something is in the way, they try one side after
@@ -208,7 +208,7 @@ std::string VisitBonus(Words words) {
     const auto bonus = std::ranges::find_if(
         bonuses, [&](const auto& one) { return one && (!kind || one->bonusType == *kind) && one->object.layer == Layers::Named("Bonus"); });
     if (bonus == bonuses.end()) return "no such bonus lies on the map";
-    const Vec3 place = (*bonus)->object.Position() - Vec3{0, 0, static_cast<float>(std::atof(words[1].c_str()))};
+    const Vec3 place = (*bonus)->object.Position() - Vec3{0, 0, float(std::atof(words[1].c_str()))};
     BattleController::MyVehicle()->object.World({place, {}});
     return done;
 }

@@ -116,11 +116,11 @@ bool RandomHands::TapItem(Items among) {
 
     // Taps the least tapped of three random items. Ways out count as well known, otherwise no page and no battle would last.
     const auto familiarity = [&](const auto& item) { return taps[item->first] + (IsWayOut(item->first) ? 1000 : 0); };
-    const auto any = [&] { return std::next(items.begin(), Below(static_cast<int>(items.size()))); };
+    const auto any = [&] { return std::next(items.begin(), Below(int(items.size()))); };
     const auto chosen = std::ranges::min({any(), any(), any()}, {}, familiarity);
     ++taps[chosen->first];
     const Vec2 place = Widgets::FromScreen(chosen->second);
-    Do(Format("tap {0} {1}", static_cast<int>(place.x), static_cast<int>(place.y)), chosen->first);
+    Do(Format("tap {0} {1}", int(place.x), int(place.y)), chosen->first);
     return true;
 }
 
@@ -131,5 +131,5 @@ std::string RandomHands::AnyPlace() {
 
 int RandomHands::Below(int limit) {
     if (!random) random.emplace(Host::Options().seed.value_or(std::random_device()()));
-    return static_cast<int>((*random)() % static_cast<unsigned>(limit));
+    return int((*random)() % unsigned(limit));
 }

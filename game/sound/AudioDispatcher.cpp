@@ -77,8 +77,7 @@ static Variation VariationOf(const std::vector<AudioSourceInsert>& inserts, cons
         if (insert.source && insert.source->clip == clip && (!last || insert.lastPlayed >= last->lastPlayed)) last = &insert;
     if (!last || Now::time - last->lastPlayed > soon) return {};
     const auto previous = std::ranges::find(pitches, last->source->pitch) - pitches.begin();
-    return {.pitch = pitches[static_cast<size_t>(previous + 1) % pitches.size()],
-            .volume = Now::time - last->lastPlayed < instant ? 0.6f : 1};
+    return {.pitch = pitches[size_t(previous + 1) % pitches.size()], .volume = Now::time - last->lastPlayed < instant ? 0.6f : 1};
 }
 
 void AudioDispatcher::PlayClip(const Shared<AudioClip>& clip) {

@@ -59,9 +59,9 @@ std::vector<std::string> MusicBox::LoadMusic() const {
     auto map = FromString<MapId>(scene);
     if (!map && scene.ends_with(GameData::NEW_YEAR_SUFFIX))
         map = FromString<MapId>(scene.substr(0, scene.rfind(GameData::NEW_YEAR_SUFFIX)));
-    const auto maps = allTracks.find(static_cast<int>(GameData::CurInterface()));
+    const auto maps = allTracks.find(int(GameData::CurInterface()));
     if (!map || maps == allTracks.end()) return {};
-    return CollectionExtensions::GetValueOrDefault(maps->second, static_cast<int>(*map));
+    return CollectionExtensions::GetValueOrDefault(maps->second, int(*map));
 }
 
 void MusicBox::StartMusicLoading() {

@@ -16,7 +16,7 @@ SCENE_CLASS(DamageEffectScreen, DamageTint, minEndColor, maxEndColor, fadingInSp
 // The damage of the attacker's usual hit. It is doubled if the player is a newcomer, who therefore sees a fainter tint.
 static float WholeHit(const TankData& attacker) {
     const bool hasGun = GameData::IsGame(Game::Tanks | Game::Nortage);
-    const float attack = static_cast<float>(std::max(hasGun ? attacker.attack : attacker.rocketAttack, 1));
+    const float attack = float(std::max(hasGun ? attacker.attack : attacker.rocketAttack, 1));
     return BattleController::MyVehicle()->data->newbie ? attack * GameManagerConstants::NEWBIE_DAMAGE_RATIO : attack;
 }
 
@@ -26,7 +26,7 @@ void DamageEffectScreen::OnVehicleTakesDamage(const AppliedDamage& hit) {
     const auto attacker = hit.IsToOwnVehicle() ? BattleController::Vehicle(hit.attackerId) : nullptr;
     if (!attacker) return;
 
-    const float share = static_cast<float>(hit.damage) / WholeHit(*attacker->data);
+    const float share = float(hit.damage) / WholeHit(*attacker->data);
     damageProgress += share;
     endColor = Lerp(minEndColor, maxEndColor, share);
     if (!isFading && object.Shown()) Run(Fade());

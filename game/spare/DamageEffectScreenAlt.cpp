@@ -10,8 +10,8 @@ SCENE_CLASS(DamageEffectScreenAlt, DamageTint, maxDamageToArmorRatio, damageDecr
 void DamageEffectScreenAlt::OnVehicleTakesDamage(const AppliedDamage& hit) {
     if (!hit.IsToOwnVehicle()) return;
     Fading(true);
-    maxAccumulatedDamage = std::max(maxDamageToArmorRatio * static_cast<float>(BattleController::MyVehicle()->data->maxArmor), 1.f);
-    accumulatedDamage += static_cast<float>(hit.damage);
+    maxAccumulatedDamage = std::max(maxDamageToArmorRatio * float(BattleController::MyVehicle()->data->maxArmor), 1.f);
+    accumulatedDamage += float(hit.damage);
 }
 
 void DamageEffectScreenAlt::EachFrame() {

@@ -17,6 +17,6 @@ auto Min(const Collection& collection) {
 }
 template <class Collection, class Predicate>
 int Count(const Collection& source, const Predicate& predicate) {
-    return static_cast<int>(std::count_if(std::begin(source), std::end(source), predicate));
+    return int(std::count_if(std::begin(source), std::end(source), predicate));
 }
 }

@@ -34,7 +34,7 @@ inline bool IsDeviceAppleIphone() {
 template <class Predicate>
 int FindFirstInString(std::string_view str, const Predicate& predicate) {  // -1 if there is none
     const auto found = std::find_if(str.begin(), str.end(), predicate);
-    return found == str.end() ? -1 : static_cast<int>(found - str.begin());
+    return found == str.end() ? -1 : int(found - str.begin());
 }
 bool Try(float probability);
 

@@ -26,7 +26,7 @@ Task<bool> FillCache() {
     BravikSplashScreen::IsBundlesLoaded = false;
     const double start = Now::time;
     const auto sentSoFar = [before = DownloadHandlerFile::ReceivedByAll()] {
-        return static_cast<double>(DownloadHandlerFile::ReceivedByAll() - before);
+        return double(DownloadHandlerFile::ReceivedByAll() - before);
     };
     while (!cacher->IsDone() && !cacher->HasFailed() && cacher->MostFailedTries() < triesForABundle &&
            Now::time - start < (cacher->IsLoading() ? patienceForBundles + sentSoFar() / slowestConnection : patienceForLists)) {

@@ -87,7 +87,7 @@ Ref<FlightController> BattleTutorialAircrafts::GetFirstBot() {
 // Draws one of the scene's points. The last of several is never drawn, which makes no difference to the lesson.
 Pose BattleTutorialAircrafts::GetFireLessonSpawnPoint() {
     const auto points = Scenes::Find("SpawnPoints_Tutorial")->Children();
-    return points.at(MiscTools::RandomBetween(0, std::max(static_cast<int>(points.size()) - 2, 0)))->World();
+    return points.at(MiscTools::RandomBetween(0, std::max(int(points.size()) - 2, 0)))->World();
 }
 
 Routine BattleTutorialAircrafts::PutPlayerAtStart() {

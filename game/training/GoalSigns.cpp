@@ -40,7 +40,7 @@ void GoalSigns::Hide() {
 // Goes from 0 to 1 and back, to catch the eye.
 static float Nudge() {
     constexpr float perSecond = 1.2f;
-    return std::abs(std::sin(static_cast<float>(Now::time) * perSecond * std::numbers::pi_v<float>));
+    return std::abs(std::sin(float(Now::time) * perSecond * std::numbers::pi_v<float>));
 }
 
 constexpr float belowPanels = 0.78f;  // of the picture's height

@@ -22,7 +22,7 @@ void SkipLessonButton::WhenDestroyed() {
 }
 
 void SkipLessonButton::OnBattleLessonStarted(int lesson) {
-    if (lesson != static_cast<int>(BattleTutorial::BattleLessons::move)) return;  // the first after the greetings
+    if (lesson != int(BattleTutorial::BattleLessons::move)) return;  // the first after the greetings
     RoutineHelper::Stop(showingRoutine);
     showingRoutine = RoutineHelper::Play(Showing());
 }

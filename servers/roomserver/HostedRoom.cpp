@@ -62,8 +62,8 @@ Session* HostedRoom::Find(int number) const {
 
 void HostedRoom::WriteEntry(ByteWriter& to) const {
     to.Bool(IsOpen());
-    to.Byte(static_cast<uint8_t>(players.size()));
-    to.Byte(static_cast<uint8_t>(options.mostPlayers));
+    to.Byte(uint8_t(players.size()));
+    to.Byte(uint8_t(options.mostPlayers));
     NetValue::WriteRawTable(to, Listed());
 }
 
@@ -131,7 +131,7 @@ void HostedRoom::Recognize(const Session& newcomer, const std::string& lostSessi
 }
 
 int HostedRoom::PlacesKept(double now) const {
-    return static_cast<int>(std::ranges::count_if(known, [&](auto& one) { return one.second.placeUntil > now; }));
+    return int(std::ranges::count_if(known, [&](auto& one) { return one.second.placeUntil > now; }));
 }
 
 void HostedRoom::Enter(Session& player, bool created) {
@@ -146,7 +146,7 @@ void HostedRoom::Enter(Session& player, bool created) {
     emptySince = INFINITY;
     player.properties.clear();
     Message news(ToClient::PlayerJoined);
-    news.to.UInt16(static_cast<uint16_t>(player.number));
+    news.to.UInt16(uint16_t(player.number));
     news.to.Text(player.name);
     TellOthers(player, news.bytes);
     players.push_back(&player);
@@ -157,22 +157,22 @@ void HostedRoom::Enter(Session& player, bool created) {
     Message welcome(ToClient::Joined);
     welcome.to.Bool(created);
     welcome.to.Text(options.name);
-    welcome.to.UInt16(static_cast<uint16_t>(player.number));
-    welcome.to.UInt16(static_cast<uint16_t>(master->number));
+    welcome.to.UInt16(uint16_t(player.number));
+    welcome.to.UInt16(uint16_t(master->number));
     welcome.to.Bool(options.open);
     welcome.to.Bool(options.visible);
-    welcome.to.Byte(static_cast<uint8_t>(options.mostPlayers));
+    welcome.to.Byte(uint8_t(options.mostPlayers));
     NetValue::RawTable properties = options.properties;
     properties[keyProperty] = NetValue(options.key).ToBytes();
     NetValue::WriteRawTable(welcome.to, properties);
-    welcome.to.Byte(static_cast<uint8_t>(players.size()));
+    welcome.to.Byte(uint8_t(players.size()));
     for (const Session* one : players) {
-        welcome.to.UInt16(static_cast<uint16_t>(one->number));
+        welcome.to.UInt16(uint16_t(one->number));
         welcome.to.Text(one->name);
         NetValue::WriteRawTable(welcome.to, one->properties);
     }
     if (options.openProperties) {
-        welcome.to.Byte(static_cast<uint8_t>(options.openProperties->size()));
+        welcome.to.Byte(uint8_t(options.openProperties->size()));
         for (auto& key : *options.openProperties) welcome.to.Text(key);
     }
     send(player, welcome.bytes);
@@ -197,7 +197,7 @@ void HostedRoom::ChooseMaster() {
 
 void HostedRoom::TellMaster() {
     Message news(ToClient::MasterChanged);
-    news.to.UInt16(static_cast<uint16_t>(master->number));
+    news.to.UInt16(uint16_t(master->number));
     for (Session* player : players) send(*player, news.bytes);
 }
 
@@ -223,8 +223,8 @@ void HostedRoom::Leave(Session& player, double now) {
     RemoveKept([&](const Kept& one) { return one.sender == player.number; });
     if (players.empty()) return;
     Message news(ToClient::PlayerLeft);
-    news.to.UInt16(static_cast<uint16_t>(player.number));
-    news.to.UInt16(static_cast<uint16_t>(master->number));
+    news.to.UInt16(uint16_t(player.number));
+    news.to.UInt16(uint16_t(master->number));
     TellOthers(player, news.bytes);
 }
 
@@ -244,7 +244,7 @@ bool HostedRoom::SetProperties(Session& sender, ByteReader& from) {
         if (!accepted) Apply(before, options.properties);
     }
     Message news(ToClient::RoomProperties);
-    news.to.UInt16(static_cast<uint16_t>(sender.number));
+    news.to.UInt16(uint16_t(sender.number));
     NetValue::WriteRawTable(news.to, changed);
     if (accepted) TellOthers(sender, news.bytes);
     // The sender gets it even if it was refused: its game has already made the change, and learns from this which changes by
@@ -261,7 +261,7 @@ bool HostedRoom::SetPlayerProperties(Session& sender, ByteReader& from) {
         return false;
     }
     Message news(ToClient::PlayerProperties);
-    news.to.UInt16(static_cast<uint16_t>(sender.number));
+    news.to.UInt16(uint16_t(sender.number));
     NetValue::WriteRawTable(news.to, changed);
     TellOthers(sender, news.bytes);
     return true;
@@ -293,7 +293,7 @@ bool HostedRoom::Call(Session& sender, ByteReader& from) {
     if (name.size() > RoomLimits::text || (!ViewIds::IsPartOfScene(view) && !MayMove(sender, view))) return false;
 
     Message call(ToClient::Called);
-    call.to.UInt16(static_cast<uint16_t>(sender.number));
+    call.to.UInt16(uint16_t(sender.number));
     call.to.Double(sentAt);
     call.to.Int32(view);
     call.to.Text(name);
@@ -331,7 +331,7 @@ bool HostedRoom::Raise(Session& sender, ByteReader& from) {
 
     // 3. Keep the event for players who join later. What the master keeps for the room has the sender 0.
     const auto write = [&](Message& event, int from) {
-        event.to.UInt16(static_cast<uint16_t>(from));
+        event.to.UInt16(uint16_t(from));
         event.to.Double(sentAt);
         event.to.Byte(code);
         event.to.Raw(content);

@@ -51,7 +51,7 @@ void ListingSocket::Answer(std::string text) const {
         for (size_t sent = 0; sent < text.size();) {
             const ssize_t count = send(asker, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
             if (count <= 0) break;
-            sent += static_cast<size_t>(count);
+            sent += size_t(count);
         }
         close(asker);
     }).detach();
@@ -64,8 +64,7 @@ ListingSocket::Result ListingSocket::Print(int port) {
     const bool found = connect(question, reinterpret_cast<const sockaddr*>(&address), size) == 0;
     size_t printed = 0;
     char text[4096];
-    for (ssize_t count; found && (count = read(question, text, sizeof text)) > 0;)
-        printed += std::fwrite(text, 1, static_cast<size_t>(count), stdout);
+    for (ssize_t count; found && (count = read(question, text, sizeof text)) > 0;) printed += std::fwrite(text, 1, size_t(count), stdout);
     close(question);
     return !found ? Result::NoServer : printed == 0 ? Result::Refused : Result::Printed;
 }

@@ -106,7 +106,7 @@ void Lobby::TellChanges(double now) {
     constexpr double perVisitor = 0.0005;  // seconds
     time = now;
     if (now < nextNews) return;
-    nextNews = now + perVisitor * static_cast<double>(visitors.size());
+    nextNews = now + perVisitor * double(visitors.size());
     Gather();
 
     // 2. Most visitors have received the same so far, and share the next part.

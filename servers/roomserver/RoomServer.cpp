@@ -141,8 +141,8 @@ void RoomServer::Received(int peer, ByteView message, bool reliable) {
 
     // 1. Nobody may flood the others.
     session->lastHeard = now;
-    session->bytes.Add(static_cast<double>(message.size()) + costOfMessage, bytesPerSecond, now);
-    if (reliable) session->reliableBytes.Add(static_cast<double>(message.size()), quietPerSecond, now);
+    session->bytes.Add(double(message.size()) + costOfMessage, bytesPerSecond, now);
+    if (reliable) session->reliableBytes.Add(double(message.size()), quietPerSecond, now);
     if (session->bytes.excess > mostAtOnce) return End(*session, DisconnectCause::TooMuchTraffic);
     work = 1;
     isCrowded = false;
@@ -232,11 +232,10 @@ void RoomServer::Handle(Session& session, ToServer type, ByteReader& from) {
         default:
             throw BadBytes("unknown message");
     }
-    work += static_cast<double>(room->TakeKeptRead()) / keptOfDelivery;
+    work += double(room->TakeKeptRead()) / keptOfDelivery;
     if (!done)
         refusals.Tell(std::to_string(session.peer),
-                      "refused: request " + std::to_string(static_cast<int>(type)) + " of " + session.name + " in room " + room->Name(),
-                      now);
+                      "refused: request " + std::to_string(int(type)) + " of " + session.name + " in room " + room->Name(), now);
     if (done && (type == ToServer::SetRoomProperties || type == ToServer::SetRoomAccess)) session.lobby->Changed(*room);
 }
 
@@ -348,7 +347,7 @@ bool RoomServer::PutOut(Session& master, ByteReader& from) {
 
 void RoomServer::RelayStates(Session& sender, ByteReader& from) {
     const double perSecond = sender.room->IsMaster(sender) ? mastersStatesPerSecond : statesPerSecond;
-    if (!sender.stateBytes.Take(static_cast<double>(from.Rest().size()), perSecond, perSecond * 2, now)) return;
+    if (!sender.stateBytes.Take(double(from.Rest().size()), perSecond, perSecond * 2, now)) return;
 
     while (!from.AtEnd()) {
         const ByteView start = from.Rest();
@@ -364,7 +363,7 @@ void RoomServer::RelayStates(Session& sender, ByteReader& from) {
             ++work;
             if (player->states.size() + state.size() > RoomLimits::unreliable) SendStates(*player);
             if (player->states.empty()) {
-                player->states.push_back(static_cast<uint8_t>(ToClient::States));
+                player->states.push_back(uint8_t(ToClient::States));
                 player->statesDue = now + bundleTime;
                 bundles.push_back({player->statesDue, player->peer});
             }
@@ -392,7 +391,7 @@ void RoomServer::Send(Session& session, ByteView message) {
         return;
     }
     network.Send(session.peer, message, true);
-    work += 1 + static_cast<double>(message.size()) / bytesOfDelivery;
+    work += 1 + double(message.size()) / bytesOfDelivery;
     SendStates(session);  // states and message share the datagram
 }
 
@@ -427,7 +426,7 @@ void RoomServer::End(Session& session, DisconnectCause cause, const std::string&
 
 void RoomServer::SayGoodbye(Session& session, DisconnectCause cause) {
     Message goodbye(ToClient::Goodbye);
-    goodbye.to.Byte(static_cast<uint8_t>(cause));
+    goodbye.to.Byte(uint8_t(cause));
     Send(session, goodbye.bytes);
     session.endBy = now + RoomLimits::silence;
     network.Close(session.peer);
@@ -503,7 +502,7 @@ void RoomServer::Stop() {
 int RoomServer::RoomCount() const {
     size_t count = 0;
     for (auto& [key, lobby] : lobbies) count += lobby->Rooms().size();
-    return static_cast<int>(count);
+    return int(count);
 }
 
 std::string RoomServer::Listing() const {

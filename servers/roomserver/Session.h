@@ -13,7 +13,7 @@ class HostedRoom;
 struct Message {
     Bytes bytes;
     ByteWriter to{bytes};
-    explicit Message(ToClient type) { to.Byte(static_cast<uint8_t>(type)); }
+    explicit Message(ToClient type) { to.Byte(uint8_t(type)); }
     Message(const Message&) = delete;
 };
 
@@ -41,7 +41,7 @@ struct Session {
     // by many small shots can report each loss to everybody.
     void AllowAnswer(size_t bytes) {
         constexpr double answer = 2;  // times the size of what it was sent
-        reliableBytes.excess = std::max(0.0, reliableBytes.excess - answer * static_cast<double>(bytes));
+        reliableBytes.excess = std::max(0.0, reliableBytes.excess - answer * double(bytes));
     }
 
     std::string token;  // a random text from its greeting, the same after it connects again; empty before the greeting

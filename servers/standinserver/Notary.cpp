@@ -13,7 +13,7 @@ Notary::Notary(const std::filesystem::path& secretFile) {
     if (std::ifstream(secretFile) >> secret) return;
 
     Bytes random(32);
-    if (RAND_bytes(random.data(), static_cast<int>(random.size())) != 1) throw std::runtime_error("the system has no random numbers");
+    if (RAND_bytes(random.data(), int(random.size())) != 1) throw std::runtime_error("the system has no random numbers");
     secret = ToHex(random);
     std::filesystem::create_directories(secretFile.parent_path());
     if (!(std::ofstream(secretFile) << secret << std::endl)) throw std::runtime_error("can't write " + secretFile.string());
@@ -24,8 +24,8 @@ std::string Notary::Seal(const Statement& statement) const {
     for (const std::string& word : statement) text += std::to_string(word.size()) + ":" + word;
 
     Bytes seal(32);
-    HMAC(EVP_sha256(), secret.data(), static_cast<int>(secret.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(),
-         seal.data(), nullptr);
+    HMAC(EVP_sha256(), secret.data(), int(secret.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(), seal.data(),
+         nullptr);
     return ToHex(seal);
 }
 

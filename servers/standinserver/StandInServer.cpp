@@ -17,7 +17,7 @@ static std::string Decoded(std::string_view text) {
         unsigned byte = 0;
         const char* digits = text.data() + i + 1;
         if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
-            plain += static_cast<char>(byte);
+            plain += char(byte);
             i += 2;
         } else {
             plain += text[i] == '+' ? ' ' : text[i];

@@ -57,7 +57,7 @@ TEST_F(Bundles, ADamagedByteIsNeverReadAsContent) {
     };
     for (size_t i = 0; i < whole.size(); ++i) {
         std::string damaged = whole;
-        damaged[i] = static_cast<char>(damaged[i] ^ 4);
+        damaged[i] = char(damaged[i] ^ 4);
         expectError(damaged, i);
         expectError(whole.substr(0, i), i);
     }

@@ -72,8 +72,8 @@ TEST_F(Packer, SpritesLieApartWithTheirOwnColourRoundThem) {
             EXPECT_NEAR(right - left, sprite.size.x * scale / 2, 0.01f) << sprite.name;
             EXPECT_NEAR(bottom - top, sprite.size.y * scale / 2, 0.01f) << sprite.name;
             // One pixel more on each side: what smooth sampling reaches at the sprite's edge.
-            for (int x = static_cast<int>(std::lround(left)) - 1; x <= std::lround(right); ++x)
-                for (int y = static_cast<int>(std::lround(top)) - 1; y <= std::lround(bottom); ++y)
+            for (int x = int(std::lround(left)) - 1; x <= std::lround(right); ++x)
+                for (int y = int(std::lround(top)) - 1; y <= std::lround(bottom); ++y)
                     ASSERT_EQ(picture.At(x, y), colours.at(sprite.name)) << sprite.name << " at " << scale << "x, " << x << ' ' << y;
         }
     }

@@ -71,13 +71,13 @@ TEST_F(ShippedContent, SoundsNeitherClipNorClick) {
             return std::abs(samples[(i + 1) % n] - 2 * samples[i] + samples[(i + n - 1) % n]);
         };
         for (size_t i = 0; i < samples.size(); ++i) {
-            peak = std::max(peak, std::abs(static_cast<double>(samples[i])));
+            peak = std::max(peak, std::abs(double(samples[i])));
             sum += samples[i];
             bends.push_back(bendAt(i));
         }
         EXPECT_LT(peak, 1) << name << " clips";
         EXPECT_GT(peak, 0.02) << name << " is silent";
-        EXPECT_LT(std::abs(sum / static_cast<double>(samples.size())), 0.002) << name << " isn't centred: it clicks as it begins and ends";
+        EXPECT_LT(std::abs(sum / double(samples.size())), 0.002) << name << " isn't centred: it clicks as it begins and ends";
         const float seam = std::max(bends.front(), bends.back());
         const float sharpest = *std::ranges::max_element(bends.begin() + 1, bends.end() - 1);
         EXPECT_LE(seam, std::max(0.005f, 1.2f * sharpest)) << name;  // the compression sharpens it a little

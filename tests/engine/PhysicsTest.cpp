@@ -386,7 +386,7 @@ TEST_F(Physical, ABodyThatIsTurnedInEachFrameMovesEvenly) {
     for (int frame = 1; frame <= 12; ++frame) {
         const float before = body->object.Position().z;
         Frames(1, 1 / 60.0);
-        body->Rotation(Quat::Euler(0, 0, static_cast<float>(frame)));
+        body->Rotation(Quat::Euler(0, 0, float(frame)));
         EXPECT_NEAR(body->object.Position().z - before, 100 / 60.0, 0.01);
         EXPECT_NEAR(body->object.Rotation().EulerAngles().z, frame, 0.01);
     }

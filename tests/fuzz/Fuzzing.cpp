@@ -75,7 +75,7 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
         options.insert(options.end(), {"-close_fd_mask=3", "-reload=0", longest.c_str(), examples.c_str()});
     }
     for (std::string_view word : given) options.push_back(word.data());
-    *count = static_cast<int>(options.size());
+    *count = int(options.size());
     *words = const_cast<char**>(options.data());
     return 0;
 }

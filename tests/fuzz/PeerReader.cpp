@@ -32,7 +32,7 @@ constexpr double sentAt = 0, poseSentAt = 1e4;  // on the room server's clock
 
 template <class Write>
 std::string Message(ToClient type, const Write& write) {
-    Bytes bytes{static_cast<uint8_t>(type)};
+    Bytes bytes{uint8_t(type)};
     ByteWriter to(bytes);
     write(to);
     return {bytes.begin(), bytes.end()};
@@ -235,8 +235,8 @@ private:
     void AddEvents() {
         for (const int him : {peer, bot}) {
             AddEvent(EventId::TankDamageApplied, AppliedDamage{him, 10, player, {}, nearby});
-            examples.push_back(Called(BattleController::Instance->NetView()->Id(), "Hit",
-                                      {static_cast<int>(EventId::ShellHit), player, 10, him, 0, 1, nearby}));
+            examples.push_back(
+                Called(BattleController::Instance->NetView()->Id(), "Hit", {int(EventId::ShellHit), player, 10, him, 0, 1, nearby}));
         }
         AddEvent(EventId::FirstRequestToMaster, EventInfo_U({DataOf(peer)}));
         AddEvent(EventId::BattleChatCommand, ChatCall{peer, 1});

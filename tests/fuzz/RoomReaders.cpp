@@ -30,7 +30,7 @@ std::vector<Bytes> Messages(std::string_view input) {
 // room has kept.
 void HearAsServer(const std::string& input) {
     enum { master, guest, inLobby, stranger, newcomer };
-    const int speaker = static_cast<int>(input.size() % newcomer);  // any of the first four, by the input's length
+    const int speaker = int(input.size() % newcomer);  // any of the first four, by the input's length
     ServerWithoutNetwork net;
     const std::string room = net.Create(master);
     net.Join(guest, room);
@@ -112,7 +112,7 @@ Reader RoomDatagrams() {
         other.Read(datagram, 1);
         std::ranges::move(DueDatagrams(other, 1), std::back_inserter(good));
     }
-    good.push_back(Bytes(1 + 32 + 32, static_cast<uint8_t>(DatagramKind::Knock)));  // its kind, a key and a ticket
+    good.push_back(Bytes(1 + 32 + 32, uint8_t(DatagramKind::Knock)));  // its kind, a key and a ticket
     return {InPairs(good), HearDatagrams};
 }
 }

@@ -184,7 +184,7 @@ TEST_P(Collision, PlayersWhoHoldTheThrottleDriveOn) {
             const Quat turn = Quat::Euler(0, side * (90 - angle), 0);
             std::vector<Ref<SceneObject>> ring;
             for (int part = 0; part < 24; ++part) {
-                const Quat out = Quat::Euler(0, 15.f * static_cast<float>(part), 0) * turn;
+                const Quat out = Quat::Euler(0, 15.f * float(part), 0) * turn;
                 ring.push_back(Box("Default", {Vec3{0, 1, 14} + out.Forward() * 72 - turn.Forward() * 71, out}, {19.4f, 5, 1.6f}));
             }
             comesTo(6);

@@ -45,7 +45,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
             const float yaw = point->Rotation().EulerAngles().y, course = outlook.Course(ground.point, yaw);
             float best = yaw, longest = course;
             for (int turn = 1; turn < 72 && longest < Outlook::enough; ++turn) {
-                const float other = yaw + 5.f * static_cast<float>(turn % 2 ? turn / 2 + 1 : -turn / 2);  // 5, -5, 10, -10, ... degrees
+                const float other = yaw + 5.f * float(turn % 2 ? turn / 2 + 1 : -turn / 2);  // 5, -5, 10, -10, ... degrees
                 if (const float there = outlook.Course(ground.point, other); there > longest) {
                     best = other;
                     longest = there;
@@ -86,9 +86,9 @@ TEST_P(Place, BothTeamsHaveAsFarToTheBonuses) {
                 NavigationPath way;
                 ASSERT_TRUE(Navigation::FindPath(from, bonus->Position(), Navigation::AllAreas, way)) << bonus->Path();
                 for (size_t i = 1; i < way.corners.size(); ++i)
-                    length += Distance(way.corners[i - 1], way.corners[i]) / static_cast<float>(starts.size());
+                    length += Distance(way.corners[i - 1], way.corners[i]) / float(starts.size());
             }
-            mean[team] += length / static_cast<float>(bonuses.size());
+            mean[team] += length / float(bonuses.size());
             nearest[team] = std::min(nearest[team], length);
         }
     }

@@ -52,7 +52,7 @@ struct TrapSearch {
                 for (const Vec3 start : StartsAt({x, z}, reachable)) {
                     // The vehicle drives straight into whatever comes, then grinds along it. With the golden angle, no two neighbours go
                     // the same way.
-                    const float course = Repeat(137.5f * static_cast<float>(drives++), 360);
+                    const float course = Repeat(137.5f * float(drives++), 360);
                     driver.vehicle->MakeRespawn(start + Vec3::Up * 0.5f, Quat::Euler(0, course, 0), /*restoreLife=*/true);
                     driven += driver.Drive({Key::W}, /*seconds=*/4);
                     driver.Drive({Key::W, drives % 2 ? Key::A : Key::D}, 1.5);
@@ -64,6 +64,6 @@ struct TrapSearch {
                         ADD_FAILURE() << "trapped " << Where(start, course);
                 }
         EXPECT_GT(drives, 10);
-        EXPECT_GT(driven, 12.f * static_cast<float>(drives)) << "it hardly drove";
+        EXPECT_GT(driven, 12.f * float(drives)) << "it hardly drove";
     }
 };

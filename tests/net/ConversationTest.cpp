@@ -21,7 +21,7 @@ struct Talk {
     Side sides[2];
     std::mt19937 random{1};
 
-    double Chance() { return static_cast<double>(random()) / std::mt19937::max(); }
+    double Chance() { return double(random()) / std::mt19937::max(); }
 
     void Run(double seconds) {
         for (const double end = now + seconds; now < end; now += 0.005)
@@ -45,7 +45,7 @@ struct Talk {
 
     Bytes Noise(size_t size) {
         Bytes bytes(size);
-        for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
+        for (uint8_t& byte : bytes) byte = uint8_t(random());
         return bytes;
     }
 };
@@ -74,7 +74,7 @@ TEST(Conversation, ReliableMessagesComeOnceAndInOrderOnAnyNetwork) {
         for (const int i : {0, 1}) {
             EXPECT_TRUE(talk.sides[1 - i].reliable == sent[i]);
             const double outsideTheTunnel = 400 - 50, chance = one.loss * 150;  // how far the number may be off the average
-            EXPECT_NEAR(static_cast<double>(talk.sides[i].unreliable.size()), outsideTheTunnel * (1 - one.loss), chance);
+            EXPECT_NEAR(double(talk.sides[i].unreliable.size()), outsideTheTunnel * (1 - one.loss), chance);
             EXPECT_EQ(talk.sides[i].conversation.WaitingBytes(), 0u);
             EXPECT_EQ(talk.sides[i].conversation.Due(), INFINITY);
         }

@@ -16,7 +16,7 @@ static int Inputs() {
 
 namespace {
 struct Breaker {
-    std::mt19937 random{static_cast<uint32_t>(Setting("FUZZ_SEED", 1))};
+    std::mt19937 random{uint32_t(Setting("FUZZ_SEED", 1))};
     std::vector<Bytes> samples;
 
     size_t Below(size_t most) { return random() % std::max<size_t>(most, 1); }
@@ -26,17 +26,17 @@ struct Breaker {
         Bytes bytes = samples[Below(samples.size())];
         if (Below(50) == 0) {
             bytes.resize(Below(60));
-            for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
+            for (uint8_t& byte : bytes) byte = uint8_t(random());
             return bytes;
         }
         for (size_t changes = 1 + Below(4); changes > 0 && !bytes.empty(); --changes) {
             const size_t at = Below(bytes.size());
             switch (Below(6)) {
                 case 0:
-                    bytes[at] ^= static_cast<uint8_t>(1 << Below(8));
+                    bytes[at] ^= uint8_t(1 << Below(8));
                     break;
                 case 1:
-                    bytes[at] = static_cast<uint8_t>(random());
+                    bytes[at] = uint8_t(random());
                     break;
                 case 2:
                     bytes[at] = std::array<uint8_t, 4>{0, 1, 127, 255}[Below(4)];
@@ -45,7 +45,7 @@ struct Breaker {
                     bytes.resize(at);
                     break;
                 case 4:
-                    bytes.insert(bytes.begin() + at, 1 + Below(9), static_cast<uint8_t>(Below(16)));
+                    bytes.insert(bytes.begin() + at, 1 + Below(9), uint8_t(Below(16)));
                     break;
                 case 5: {  // the rest of another message
                     const Bytes& other = samples[Below(samples.size())];

@@ -53,7 +53,7 @@ ServerProcess::~ServerProcess() {
 std::string ServerProcess::Listing() const {
     FILE* command = popen((Program() + " --list --port " + std::to_string(region.port)).c_str(), "r");
     std::string text;
-    for (int c; (c = std::fgetc(command)) != EOF;) text += static_cast<char>(c);
+    for (int c; (c = std::fgetc(command)) != EOF;) text += char(c);
     pclose(command);
     return text;
 }

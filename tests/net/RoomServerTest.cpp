@@ -15,8 +15,8 @@ void Call(ByteWriter& to, int view, const std::string& argument = "", bool buffe
 void Raise(ByteWriter& to, Caching caching, const NetValue& content) {
     to.Double(0);  // the time
     to.Byte(2);    // an event of the game's
-    to.Byte(static_cast<uint8_t>(Receivers::All));
-    to.Byte(static_cast<uint8_t>(caching));
+    to.Byte(uint8_t(Receivers::All));
+    to.Byte(uint8_t(caching));
     to.Byte(0);  // names no receivers
     content.Write(to);
 }
@@ -435,7 +435,7 @@ TEST(RoomServer, OnlyTheAttackerPaysForAnAttack) {
                  for (const int peer : {honest, 1}) net.Say(peer, ping);
                  for (int i = 0; i < 60; ++i) {
                      Request change(ToServer::SetRoomProperties);
-                     Properties(change.to, "mp", std::string(200, static_cast<char>('a' + round % 20)));
+                     Properties(change.to, "mp", std::string(200, char('a' + round % 20)));
                      net.Say(attacker + i, change);
                  }
              }
@@ -451,7 +451,7 @@ TEST(RoomServer, OnlyTheAttackerPaysForAnAttack) {
              net.waiting[attacker + 2] = 100'000;
              const auto tell = [&](int peer, Receivers to, size_t size) {
                  Request event(ToServer::Raise);  // as above, to some receivers only
-                 event.to.Double(0), event.to.Byte(1), event.to.Byte(static_cast<uint8_t>(to)), event.to.Byte(0), event.to.Byte(0);
+                 event.to.Double(0), event.to.Byte(1), event.to.Byte(uint8_t(to)), event.to.Byte(0), event.to.Byte(0);
                  NetValue(std::string(size, 'x')).Write(event.to);
                  net.Say(peer, event);
              };

@@ -221,7 +221,7 @@ TEST(Rooms, APlayerWhoIsPutOutOrRefusedIsInTheLobby) {
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
     for (int i = 0; i < 5; ++i) host.PutOut(2);  // player 2 has just come, so the server leaves them there
     other.heard.clear();
-    other.Receive(Bytes{static_cast<uint8_t>(ToClient::PutOut)}, /*reliable=*/true);  // as if it hadn't: for the server the room stays full
+    other.Receive(Bytes{uint8_t(ToClient::PutOut)}, /*reliable=*/true);  // as if it hadn't: for the server the room stays full
     EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
     EXPECT_EQ(other.All(), "left room; all objects go");
 
@@ -293,7 +293,7 @@ TEST(Rooms, StatesCarryTheirTimeOnASharedClock) {
     // An unreadable state, from a hostile player, travels together with others.
     Bytes together;
     ByteWriter to(together);
-    to.Byte(static_cast<uint8_t>(ToClient::States));
+    to.Byte(uint8_t(ToClient::States));
     for (const NetValue& state : {NetValue("no list"), NetValue(NetValue::Array{7})}) {
         to.Int32(state.Is<std::string>() ? 1 : own);  // whose state
         to.Double(1);                                 // when it was sent
@@ -333,13 +333,13 @@ TEST(Rooms, NoiseFromStrangersDisturbsNobody) {
     Create(host);
 
     const int noise = socket(AF_INET, SOCK_DGRAM, 0);
-    sockaddr_in to{AF_INET, htons(static_cast<uint16_t>(server.region.port)), {inet_addr(server.region.address.c_str())}, {}};
+    sockaddr_in to{AF_INET, htons(uint16_t(server.region.port)), {inet_addr(server.region.address.c_str())}, {}};
     ASSERT_EQ(connect(noise, reinterpret_cast<sockaddr*>(&to), sizeof to), 0);
     std::mt19937 random(1);
     for (int i = 0; i < 20'000; ++i) {
         Bytes bytes(random() % 80);
-        for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(random());
-        const Bytes beginning{static_cast<uint8_t>(i % 5), 0, 0};  // each kind; the first place is the host's
+        for (uint8_t& byte : bytes) byte = uint8_t(random());
+        const Bytes beginning{uint8_t(i % 5), 0, 0};  // each kind; the first place is the host's
         if (i % 2) std::copy_n(beginning.begin(), std::min(beginning.size(), bytes.size()), bytes.begin());
         send(noise, bytes.data(), bytes.size(), 0);
         if (i % 100 == 0) host.Update();
@@ -357,7 +357,7 @@ TEST(RoomServerProgram, NamesItsDamagedKeyAndTheReason) {
         std::ofstream(folder / "secret.key") << text;
         FILE* command = popen((program.string() + " --data " + folder.string() + " 2>&1").c_str(), "r");
         std::string said;
-        for (int c; (c = std::fgetc(command)) != EOF;) said += static_cast<char>(c);
+        for (int c; (c = std::fgetc(command)) != EOF;) said += char(c);
         EXPECT_NE(pclose(command), 0);
         EXPECT_NE(said.find((folder / "secret.key").string()), std::string::npos) << said;
         EXPECT_NE(said.find(reason), std::string::npos) << said;

@@ -40,7 +40,7 @@ struct HostByHand : testing::Test {
 
     static constexpr size_t header = 3;  // bytes before what is sealed: the kind, and the client's place, which is 0
     static Bytes Sealed(Agreement& agreement, ByteView plain) {
-        Bytes datagram{static_cast<uint8_t>(DatagramKind::Sealed), 0, 0};
+        Bytes datagram{uint8_t(DatagramKind::Sealed), 0, 0};
         agreement.sealer.Seal(plain, datagram);
         return datagram;
     }
@@ -81,7 +81,7 @@ TEST_F(HostByHand, AClientThatKnocksAgainKeepsItsPlaceAndNobodyElseCanEndIt) {
     Send(socket, Sealed(agreement, Bytes{1}));
     Bytes last;
     do last = Answer();
-    while (last[0] != static_cast<uint8_t>(DatagramKind::Sealed));  // the client's last knock may have been answered with a new ticket
+    while (last[0] != uint8_t(DatagramKind::Sealed));  // the client's last knock may have been answered with a new ticket
     EXPECT_TRUE(agreement.opener.Open(ByteView(last).subspan(header), plain) && plain.empty());
     EXPECT_EQ(events, "OMC");
 }
@@ -160,7 +160,7 @@ TEST(Patience, NoAddressUsesItUp) {
     for (int turn = 0; turn < 200; ++turn) {
         patience.Begin(200 + 0.2 * turn);
         for (uint32_t host = 0; host < 10'000; ++host) patience.With(1000 + host);
-        if (turn > 10) EXPECT_TRUE(patience.With(100 + static_cast<uint32_t>(turn))) << turn;
+        if (turn > 10) EXPECT_TRUE(patience.With(100 + uint32_t(turn))) << turn;
         if (turn > 50) again += patience.With(99);
     }
     EXPECT_GE(again, 5);  // in half a minute

@@ -12,7 +12,7 @@ std::string TokenOf(int peer) {
 }
 
 void ServerWithoutNetwork::Enter(int peer) {
-    server.Opened(peer, hosts.contains(peer) ? hosts[peer] : 1000 + static_cast<uint32_t>(peer));
+    server.Opened(peer, hosts.contains(peer) ? hosts[peer] : 1000 + uint32_t(peer));
     dropped.erase(peer);
     server.Received(peer, Greeting(TokenOf(peer)), /*reliable=*/true);
 }
@@ -59,9 +59,7 @@ void ServerWithoutNetwork::Join(int peer, const std::string& room, int lost) {
 
 int ServerWithoutNetwork::Heard(int peer, ToClient type) const {
     const auto all = sent.find(peer);
-    return all == sent.end()
-               ? 0
-               : static_cast<int>(std::ranges::count(all->second, static_cast<uint8_t>(type), [](auto& message) { return message[0]; }));
+    return all == sent.end() ? 0 : int(std::ranges::count(all->second, uint8_t(type), [](auto& message) { return message[0]; }));
 }
 
 namespace {

@@ -11,7 +11,7 @@
 struct Request {
     Bytes bytes;
     ByteWriter to{bytes};
-    explicit Request(ToServer type) { to.Byte(static_cast<uint8_t>(type)); }
+    explicit Request(ToServer type) { to.Byte(uint8_t(type)); }
     Request(const Request&) = delete;
 };
 

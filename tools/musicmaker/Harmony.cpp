@@ -12,7 +12,7 @@ int ReadPitch(const std::string& text, size_t& at, const char* what) {
     static const std::string letters = "C D EF G A B";
     const size_t found = at < text.size() && text[at] != ' ' ? letters.find(text[at]) : letters.npos;
     if (found == letters.npos) Expected(what, text);
-    int pitch = static_cast<int>(found);
+    int pitch = int(found);
     ++at;
     if (at < text.size() && (text[at] == '#' || text[at] == 'b')) pitch += text[at++] == '#' ? 1 : -1;
     return (pitch + 12) % 12;

@@ -48,7 +48,7 @@ public:
         fluid_synth_set_channel_type(synth.get(), channel, instrument.drums ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
         fluid_synth_program_select(synth.get(), channel, font, bank, program);
         const auto control = [&](int number, float value) {
-            fluid_synth_cc(synth.get(), channel, number, std::clamp(static_cast<int>(std::lround(value * 127)), 0, 127));
+            fluid_synth_cc(synth.get(), channel, number, std::clamp(int(std::lround(value * 127)), 0, 127));
         };
         control(volume, std::sqrt(instrument.volume));  // the synthesizer squares it
         control(pan, 0.5f + instrument.pan / 2);
@@ -65,8 +65,8 @@ public:
 
     void Render(Sound& sound, size_t from, size_t until) {
         if (until > from)
-            fluid_synth_write_float(synth.get(), static_cast<int>(until - from), sound.channels[0].data() + from, 0, 1,
-                                    sound.channels[1].data() + from, 0, 1);
+            fluid_synth_write_float(synth.get(), int(until - from), sound.channels[0].data() + from, 0, 1, sound.channels[1].data() + from,
+                                    0, 1);
     }
 
 private:
@@ -104,10 +104,10 @@ void Limit(Sound& sound, float limit) {
     // the peak comes.
     float gain = 1;
     for (float& value : allowed) value = gain = std::min(value, gain + (1 - gain) * release);
-    double sum = static_cast<double>(ahead);
+    double sum = double(ahead);
     for (size_t i = 0; i < length; ++i) {
         sum += allowed[i] - (i >= ahead ? allowed[i - ahead] : 1);
-        for (Samples& channel : sound.channels) channel[i] *= std::min(1.f, static_cast<float>(sum / static_cast<double>(ahead)));
+        for (Samples& channel : sound.channels) channel[i] *= std::min(1.f, float(sum / double(ahead)));
     }
     for (Samples& channel : sound.channels)
         for (float& sample : channel) sample = std::clamp(sample, -limit, limit);
@@ -125,36 +125,36 @@ void Master(Sound& sound, float loudness) {
         gain *= std::pow(10, (loudness - MeanLoudness(LoudnessCurve(sound.channels))) / 20);
         sound = clean;
         for (Samples& channel : sound.channels)
-            for (float& sample : channel) sample *= static_cast<float>(gain);
+            for (float& sample : channel) sample *= float(gain);
         Limit(sound, limit);
     }
 
     // 3. The last of the echo fades.
     constexpr size_t fade = SampleRate;
     for (Samples& channel : sound.channels)
-        for (size_t i = 0; i < std::min(fade, channel.size()); ++i) channel[channel.size() - 1 - i] *= static_cast<float>(i) / fade;
+        for (size_t i = 0; i < std::min(fade, channel.size()); ++i) channel[channel.size() - 1 - i] *= float(i) / fade;
 }
 }
 
 Sound Perform(const Score& score, const std::filesystem::path& soundfont) {
     Synthesizer synthesizer(soundfont);
-    for (size_t i = 0; i < score.instruments.size(); ++i) synthesizer.Seat(static_cast<int>(i), score.instruments[i]);
+    for (size_t i = 0; i < score.instruments.size(); ++i) synthesizer.Seat(int(i), score.instruments[i]);
 
     std::vector<Event> events;
     constexpr float usualVelocity = 92;  // 127 is the hardest stroke
     for (const Score::Note& note : score.notes) {
-        const int velocity = std::clamp(static_cast<int>(note.volume * usualVelocity), 1, 127), channel = static_cast<int>(note.instrument);
+        const int velocity = std::clamp(int(note.volume * usualVelocity), 1, 127), channel = int(note.instrument);
         events.push_back({note.start, true, channel, note.key, velocity});
         constexpr double gap = 0.012;  // a key must be up before it goes down again
         events.push_back({note.start + std::max(note.length - gap, gap), false, channel, note.key, 0});
     }
     std::ranges::sort(events, {}, [](const Event& event) { return std::tuple(event.time, event.on, event.channel, event.key); });
 
-    const auto length = static_cast<size_t>((score.length + ringing) * SampleRate);
+    const auto length = size_t((score.length + ringing) * SampleRate);
     Sound sound{{Samples(length), Samples(length)}};
     size_t done = 0;
     for (const Event& event : events) {
-        const size_t at = std::clamp(static_cast<size_t>(std::max(0., event.time) * SampleRate), done, length);
+        const size_t at = std::clamp(size_t(std::max(0., event.time) * SampleRate), done, length);
         synthesizer.Render(sound, done, at);
         done = at;
         synthesizer.Play(event);

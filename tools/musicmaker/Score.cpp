@@ -172,7 +172,7 @@ private:
         } else if (word == "speed") {
             section.speed = ReadChange(words);
         } else if (word == "lift") {
-            section.lift = static_cast<int>(ReadNumber(words));
+            section.lift = int(ReadNumber(words));
         } else if (word == "with") {
             while (words >> name)
                 for (Line line : Find(name).lines) {
@@ -245,8 +245,7 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
     const Instrument& player = score.instruments[instrument];
 
     // People are never quite together, but each time the piece is made they differ in the same way.
-    std::minstd_rand dice(static_cast<unsigned>(start * 1000) + static_cast<unsigned>(instrument) * 7919 +
-                          static_cast<unsigned>(line.tokens.size()));
+    std::minstd_rand dice(unsigned(start * 1000) + unsigned(instrument) * 7919 + unsigned(line.tokens.size()));
     std::uniform_real_distribution<double> spread(-1, 1);
 
     std::vector<size_t> held;  // the notes that "_" prolongs
@@ -262,7 +261,7 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
         }
 
         // How loud: the section's own volume, with accents, and a little more on the first beat of a bar.
-        float volume = static_cast<float>(section.loud.At(beat / end) * (1 + 0.04 * spread(dice)));
+        float volume = float(section.loud.At(beat / end) * (1 + 0.04 * spread(dice)));
         if (std::abs(std::remainder(beat, beats)) < 0.001) volume *= 1.06f;
         if (token.ends_with('!')) {
             volume *= 1.2f;
@@ -282,13 +281,13 @@ void Reader::Write(const Section& section, const Line& line, size_t instrument, 
             std::istringstream together(token);
             for (std::string note; std::getline(together, note, '+');) {
                 const auto ofChord = section.At(beat).Keys(note, player.near);
-                for (int key : ofChord ? *ofChord : std::vector{ReadKey(note) + static_cast<int>(player.octave) * 12})
+                for (int key : ofChord ? *ofChord : std::vector{ReadKey(note) + int(player.octave) * 12})
                     keys.push_back(key + section.lift);
             }
         }
         for (size_t k = 0; k < keys.size(); ++k) {
             held.push_back(written.notes.size());
-            const double at = start + Seconds(section, beat) + static_cast<double>(k) * player.strum + 0.005 * (1 + spread(dice));
+            const double at = start + Seconds(section, beat) + double(k) * player.strum + 0.005 * (1 + spread(dice));
             written.notes.push_back({instrument, at, start + Seconds(section, next) - at, keys[k], volume});
         }
         beat = next;

@@ -16,7 +16,7 @@ void SpriteCollection::WriteContactSheet(const std::filesystem::path& file) cons
     std::vector<Cell> cells;
     int x = gap, y = gap, rowHeight = 0;
     for (const Source& source : sources) {
-        const int cellWidth = std::max(source.picture.Width(), static_cast<int>(source.sprite.name.size()) * 8);  // about 8 for each letter
+        const int cellWidth = std::max(source.picture.Width(), int(source.sprite.name.size()) * 8);  // about 8 for each letter
         if (x + cellWidth + gap > sheetWidth && x > gap) {
             x = gap;
             y += rowHeight + gap;

@@ -9,9 +9,9 @@ struct Picture {
     int width = 0, height = 0;
     std::vector<uint32_t> pixels;
 
-    Picture(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {}
-    uint32_t& At(int x, int y) { return pixels[static_cast<size_t>(y) * width + x]; }
-    uint32_t At(int x, int y) const { return pixels[static_cast<size_t>(y) * width + x]; }
+    Picture(int width, int height) : width(width), height(height), pixels(size_t(width) * height) {}
+    uint32_t& At(int x, int y) { return pixels[size_t(y) * width + x]; }
+    uint32_t At(int x, int y) const { return pixels[size_t(y) * width + x]; }
 
     // Copies `part` to (x, y) and repeats its outermost pixels in a rim round it, `rim` pixels wide, so that smooth sampling at its edge
     // never picks up a neighbour's pixels.

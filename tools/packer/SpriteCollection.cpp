@@ -17,7 +17,7 @@ constexpr int Rim = 2;             // repeated edge pixels round each sprite of 
 constexpr int LargestSide = 2048;  // textures of this size work on every phone
 
 void ReadLayout(const SvgPicture& picture, const std::filesystem::path& file, SpriteTable::Sprite& sprite) {
-    sprite.size = {static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
+    sprite.size = {float(picture.Width()), float(picture.Height())};
     if (const std::string anchor = picture.Attribute("data-anchor"); !anchor.empty())
         if (!(std::istringstream(anchor) >> sprite.anchor.x >> sprite.anchor.y))
             throw ContentError(file.string() + ": expected data-anchor=\"X Y\", each 0 to 1");
@@ -91,7 +91,7 @@ void SpriteCollection::AddImported(const std::filesystem::path& file) {
             if (!std::regex_match(entry.path().filename().string(), wanted)) continue;
             Source source{{}, SvgPicture(entry.path(), ReadFile(entry.path()), across, up)};
             source.sprite.name = entry.path().stem();
-            source.sprite.size = {static_cast<float>(across), static_cast<float>(up)};
+            source.sprite.size = {float(across), float(up)};
             sources.push_back(std::move(source));
         }
     }
@@ -102,7 +102,7 @@ void SpriteCollection::Arrange() {
     // The rims on both sides of a sprite are Rim pairs together.
     std::vector<stbrp_rect> boxes;
     for (const Source& source : sources)
-        boxes.push_back({static_cast<int>(boxes.size()), source.picture.Width() / 2 + Rim, source.picture.Height() / 2 + Rim});
+        boxes.push_back({int(boxes.size()), source.picture.Width() / 2 + Rim, source.picture.Height() / 2 + Rim});
 
     std::vector<stbrp_rect> best;
     for (int tryWidth = 32; tryWidth <= LargestSide / 2; tryWidth += 32) {
@@ -110,7 +110,7 @@ void SpriteCollection::Arrange() {
         stbrp_context context;
         stbrp_init_target(&context, tryWidth, LargestSide / 2, nodes.data(), tryWidth);
         auto tried = boxes;
-        if (!stbrp_pack_rects(&context, tried.data(), static_cast<int>(tried.size()))) continue;
+        if (!stbrp_pack_rects(&context, tried.data(), int(tried.size()))) continue;
         int tryHeight = 2;
         for (const stbrp_rect& box : tried) tryHeight = std::max(tryHeight, box.y + box.h);
         if (!best.empty() && tryWidth * 2 * tryHeight * 2 >= width * height) continue;
@@ -125,7 +125,7 @@ void SpriteCollection::Arrange() {
         Source& source = sources[i];
         source.x = best[i].x * 2 + Rim;
         source.y = best[i].y * 2 + Rim;
-        const float left = static_cast<float>(source.x), top = static_cast<float>(source.y);
+        const float left = float(source.x), top = float(source.y);
         source.sprite.textureLow = {left / width, (top + source.sprite.size.y) / height};
         source.sprite.textureHigh = {(left + source.sprite.size.x) / width, top / height};
     }

@@ -35,13 +35,13 @@ Picture SvgPicture::Render(float scale) const {
     GError* error = nullptr;
     const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> drawing(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), g_object_unref);
-    Picture picture(static_cast<int>(std::lround(width * scale)), static_cast<int>(std::lround(height * scale)));
+    Picture picture(int(std::lround(width * scale)), int(std::lround(height * scale)));
     if (drawing) {
         cairo_surface_t* surface =
             cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()), CAIRO_FORMAT_ARGB32, picture.width,
-                                                picture.height, picture.width * static_cast<int>(sizeof(uint32_t)));
+                                                picture.height, picture.width * int(sizeof(uint32_t)));
         cairo_t* canvas = cairo_create(surface);
-        const RsvgRectangle whole = {0, 0, static_cast<double>(picture.width), static_cast<double>(picture.height)};
+        const RsvgRectangle whole = {0, 0, double(picture.width), double(picture.height)};
         rsvg_handle_render_document(drawing.get(), canvas, &whole, &error);
         cairo_destroy(canvas);
         cairo_surface_destroy(surface);

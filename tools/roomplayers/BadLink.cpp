@@ -15,7 +15,7 @@ static int OpenSocket() {
 
 BadLink::BadLink(const std::string& address, int port, Quality quality) : quality(quality), front(OpenSocket()) {
     server.sin_family = AF_INET;
-    server.sin_port = htons(static_cast<uint16_t>(port));
+    server.sin_port = htons(uint16_t(port));
     inet_pton(AF_INET, address.c_str(), &server.sin_addr);
     sockaddr_in own{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
     if (bind(front, reinterpret_cast<sockaddr*>(&own), sizeof own) != 0) throw std::runtime_error("no port is free");

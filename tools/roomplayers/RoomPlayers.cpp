@@ -26,7 +26,7 @@ struct Delays {
     double expected = 0;
     std::vector<float> milliseconds;
 
-    void Arrived(double sent) { milliseconds.push_back(static_cast<float>((SteadySeconds() - sent) * 1000)); }
+    void Arrived(double sent) { milliseconds.push_back(float((SteadySeconds() - sent) * 1000)); }
     void Print(const char* what) {
         std::ranges::sort(milliseconds);
         const auto at = [&](double share) {
@@ -100,7 +100,7 @@ void WaitFor(Players& players, const std::function<bool(SimulatedPlayer&)>& cond
 void Play(const Options& options) {
     // 1. Rooms fill one after another: the first player creates the room, and the others join it.
     Players players;
-    while (static_cast<int>(players.size()) < options.players) {
+    while (int(players.size()) < options.players) {
         const size_t first = players.size(), end = std::min<size_t>(first + options.perRoom, options.players);
         while (players.size() < end) {
             players.push_back(std::make_unique<SimulatedPlayer>(options.server));
@@ -126,7 +126,7 @@ void Play(const Options& options) {
         const double turn = std::fmod(double(i) * 0.618, 1);  // spread evenly, so that they don't all send at once
         players[i]->nextState = start + 0.1 * turn;
         players[i]->nextEvent = start + 0.5 * turn;
-        players[i]->silent = static_cast<int>(i) < options.silent;
+        players[i]->silent = int(i) < options.silent;
     }
     // In the second after the end, they only receive what was still on its way.
     for (double now = start; now < end + 1; now = SteadySeconds()) {

@@ -17,7 +17,7 @@ void FilterSound(std::vector<float>& samples, FilterKind kind, Glide limit, floa
     float a1 = 0, a2 = 0, a3 = 0, first = 0, second = 0;  // factors that follow from the limit; the state of the two integrators
     for (size_t i = 0; i < samples.size(); ++i) {
         if (i % stepsPerLimit == 0) {
-            const float hertz = Clamp(limit.At(static_cast<float>(i) / static_cast<float>(samples.size())), 10, SampleRate * 0.45f);
+            const float hertz = Clamp(limit.At(float(i) / float(samples.size())), 10, SampleRate * 0.45f);
             const float g = std::tan(Pi * hertz / SampleRate);
             a1 = 1 / (1 + g * (g + k));
             a2 = g * a1;

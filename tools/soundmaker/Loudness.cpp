@@ -14,7 +14,7 @@ void Biquad(std::vector<float>& samples, double b0, double b1, double b2, double
         x1 = x;
         y2 = y1;
         y1 = y;
-        sample = static_cast<float>(y);
+        sample = float(y);
     }
 }
 
@@ -44,7 +44,7 @@ std::vector<double> LoudnessCurve(std::vector<std::vector<float>> channels) {
         Biquad(channel, 1, -2, 1, -1.99004745483398, 0.99007225036621);
         for (size_t i = 0; i < windows; ++i)
             for (size_t at = i * step; at < std::min(i * step + window, length); ++at)
-                curve[i] += static_cast<double>(channel[at]) * channel[at] / window;
+                curve[i] += double(channel[at]) * channel[at] / window;
     }
     for (double& value : curve) value = -0.691 + 10 * std::log10(value + 1e-12);
     return curve;

@@ -18,7 +18,7 @@ constexpr float PhoneSpeakerLimit = 280;  // hertz; a phone hardly plays anythin
 // Effects that ring on must already ring when a loop begins. So they process several rounds, of which only the last is kept.
 void RunThroughLoop(Samples& samples, const Recipe& recipe, float ringing, const std::function<void(Samples&)>& effect) {
     if (!recipe.loop) return effect(samples);
-    const size_t length = samples.size(), rounds = 1 + static_cast<size_t>(std::ceil(ringing / recipe.length));
+    const size_t length = samples.size(), rounds = 1 + size_t(std::ceil(ringing / recipe.length));
     Samples several(length * rounds);
     for (size_t i = 0; i < several.size(); ++i) several[i] = samples[i % length];
     effect(several);
@@ -31,8 +31,8 @@ void AddRoom(Samples& samples, float seconds, float share, int side) {
     Samples wet(samples.size());
     for (int delay : {1687, 1931, 2053, 2251}) {
         delay += side * 37;
-        const float feedback = std::pow(0.001f, static_cast<float>(delay) / (seconds * SampleRate));
-        Samples line(static_cast<size_t>(delay));
+        const float feedback = std::pow(0.001f, float(delay) / (seconds * SampleRate));
+        auto line = Samples(size_t(delay));
         float dull = 0;  // walls absorb high tones first
         for (size_t i = 0; i < samples.size(); ++i) {
             float& echo = line[i % line.size()];
@@ -42,7 +42,7 @@ void AddRoom(Samples& samples, float seconds, float share, int side) {
         }
     }
     for (int delay : {347, 113}) {
-        Samples line(static_cast<size_t>(delay + side * 11));
+        Samples line(size_t(delay + side * 11));
         for (size_t i = 0; i < wet.size(); ++i) {
             float& old = line[i % line.size()];
             const float out = old - 0.6f * wet[i];
@@ -78,7 +78,7 @@ float Loudness(const Sound& sound) {
     constexpr float mostInTheLows = 6;
     Sound heard = sound;
     for (Samples& channel : heard.channels) FilterSound(channel, FilterKind::Highpass, {PhoneSpeakerLimit, PhoneSpeakerLimit}, 0.7f);
-    return static_cast<float>(std::max(Loudest(LoudnessCurve(heard.channels)), Loudest(LoudnessCurve(sound.channels)) - mostInTheLows));
+    return float(std::max(Loudest(LoudnessCurve(heard.channels)), Loudest(LoudnessCurve(sound.channels)) - mostInTheLows));
 }
 
 void Master(Sound& sound, const Recipe& recipe) {
@@ -86,7 +86,7 @@ void Master(Sound& sound, const Recipe& recipe) {
     if (recipe.roomShare > 0)
         for (size_t side = 0; side < sound.channels.size(); ++side)
             RunThroughLoop(sound.channels[side], recipe, recipe.roomLength,
-                           [&](Samples& all) { AddRoom(all, recipe.roomLength, recipe.roomShare, static_cast<int>(side)); });
+                           [&](Samples& all) { AddRoom(all, recipe.roomLength, recipe.roomShare, int(side)); });
 
     // 2. Saturation makes a shot fuller, because it lifts quiet parts towards the peak. Tones below 25 Hz go: nobody hears them, and they
     // push the speaker's membrane aside.
@@ -110,7 +110,7 @@ void Master(Sound& sound, const Recipe& recipe) {
     // 4. If the peaks were compressed more on one side, a loop would push the membrane aside for as long as it plays.
     if (recipe.loop)
         for (Samples& channel : sound.channels) {
-            const float middle = std::accumulate(channel.begin(), channel.end(), 0.f) / static_cast<float>(channel.size());
+            const float middle = std::accumulate(channel.begin(), channel.end(), 0.f) / float(channel.size());
             for (float& sample : channel) sample -= middle;
         }
 
@@ -118,5 +118,5 @@ void Master(Sound& sound, const Recipe& recipe) {
     constexpr size_t fade = SampleRate / 100;
     if (!recipe.loop)
         for (Samples& channel : sound.channels)
-            for (size_t i = 0; i < std::min(fade, channel.size()); ++i) channel[channel.size() - 1 - i] *= static_cast<float>(i) / fade;
+            for (size_t i = 0; i < std::min(fade, channel.size()); ++i) channel[channel.size() - 1 - i] *= float(i) / fade;
 }

@@ -10,7 +10,7 @@
 void Sound::WriteOgg(const std::filesystem::path& file, float quality, int rate) const {
     vorbis_info info;
     vorbis_info_init(&info);
-    if (vorbis_encode_init_vbr(&info, static_cast<long>(channels.size()), rate, quality) != 0)
+    if (vorbis_encode_init_vbr(&info, long(channels.size()), rate, quality) != 0)
         throw std::runtime_error(file.string() + ": the encoder refuses these settings");
     vorbis_comment comment;
     vorbis_comment_init(&comment);
@@ -24,8 +24,8 @@ void Sound::WriteOgg(const std::filesystem::path& file, float quality, int rate)
     std::string bytes;
     ogg_page page;
     const auto addPage = [&] {
-        bytes.append(reinterpret_cast<char*>(page.header), static_cast<size_t>(page.header_len));
-        bytes.append(reinterpret_cast<char*>(page.body), static_cast<size_t>(page.body_len));
+        bytes.append(reinterpret_cast<char*>(page.header), size_t(page.header_len));
+        bytes.append(reinterpret_cast<char*>(page.body), size_t(page.body_len));
     };
 
     // 1. Three headers, on pages of their own.
@@ -37,9 +37,9 @@ void Sound::WriteOgg(const std::filesystem::path& file, float quality, int rate)
     // 2. The samples in pieces. An empty piece tells the encoder that the sound is over.
     for (size_t done = 0, piece = 1; piece > 0; done += piece) {
         piece = std::min<size_t>(4096, Length() - done);
-        float** buffer = vorbis_analysis_buffer(&state, static_cast<int>(piece));
+        float** buffer = vorbis_analysis_buffer(&state, int(piece));
         for (size_t channel = 0; channel < channels.size(); ++channel) std::copy_n(channels[channel].data() + done, piece, buffer[channel]);
-        vorbis_analysis_wrote(&state, static_cast<int>(piece));
+        vorbis_analysis_wrote(&state, int(piece));
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);

@@ -40,7 +40,7 @@ Layer ReadLayer(Layer::Source source, std::istream& words) {
             const float rate = ReadNumber(words);
             layer.*swings.at(word) = {rate, ReadNumber(words)};
         } else if (counts.contains(word)) {
-            layer.*counts.at(word) = std::max(1, static_cast<int>(ReadNumber(words)));
+            layer.*counts.at(word) = std::max(1, int(ReadNumber(words)));
         } else {
             Expected("a property of a layer", word);
         }
@@ -54,10 +54,10 @@ float NoteFrequency(const std::string& note) {
     const size_t semitone = note.empty() ? letters.npos : letters.find(note[0]);
     size_t at = 1;
     if (semitone == letters.npos || note[0] == ' ') Expected("a note like C4, Eb3 or F#5", note);
-    int steps = static_cast<int>(semitone) - 9;  // above A
+    int steps = int(semitone) - 9;  // above A
     if (at < note.size() && (note[at] == '#' || note[at] == 'b')) steps += note[at++] == '#' ? 1 : -1;
     if (at + 1 != note.size() || !std::isdigit(note[at])) Expected("a note like C4, Eb3 or F#5", note);
-    return 440 * std::pow(2.f, static_cast<float>(steps) / 12 + static_cast<float>(note[at] - '4'));
+    return 440 * std::pow(2.f, float(steps) / 12 + float(note[at] - '4'));
 }
 
 // play VOICE BEATS TOKEN...: each token lasts so many beats, and the line repeats until the sound ends, or until the beat after "until".

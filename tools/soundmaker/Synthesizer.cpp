@@ -15,19 +15,19 @@ float Random(uint32_t n) {
     n *= 9;
     n = (n ^ (n >> 4)) * 0x27d4eb2d;
     n ^= n >> 15;
-    return static_cast<float>(n) / 2147483648.f - 1;
+    return float(n) / 2147483648.f - 1;
 }
 
 // A firing cylinder thumps and dies away before the next; each is a little weaker or stronger than its neighbours.
 float MotorWave(double phase, int cylinders) {
-    const int cylinder = static_cast<int>(phase) % cylinders;
-    const float p = static_cast<float>(phase - std::floor(phase));
-    const float strength = 0.75f + 0.25f * Random(static_cast<uint32_t>(cylinder) * 7 + 3);
+    const int cylinder = int(phase) % cylinders;
+    const float p = float(phase - std::floor(phase));
+    const float strength = 0.75f + 0.25f * Random(uint32_t(cylinder) * 7 + 3);
     return strength * (std::exp(-4 * p) * std::sin(2 * Pi * p) + 0.5f * std::exp(-7 * p) * std::sin(6 * Pi * p));
 }
 
 float Wave(const Layer& layer, double phase, uint32_t sample) {
-    const float p = static_cast<float>(phase - std::floor(phase));
+    const float p = float(phase - std::floor(phase));
     switch (layer.source) {
         case Layer::Source::Sine:
             return std::sin(2 * Pi * p);
@@ -47,14 +47,13 @@ float Wave(const Layer& layer, double phase, uint32_t sample) {
 
 class Renderer {
 public:
-    explicit Renderer(const Recipe& recipe) : recipe(recipe), length(static_cast<size_t>(recipe.length * SampleRate)) {
+    explicit Renderer(const Recipe& recipe) : recipe(recipe), length(size_t(recipe.length * SampleRate)) {
         sound.channels.assign(recipe.stereo ? 2 : 1, std::vector<float>(length));
     }
 
     void Add(const Layer& layer, const Note& note) {
         for (int i = 0; i < layer.times; ++i) {
-            const float start =
-                note.start + layer.start + layer.every * (static_cast<float>(i) + layer.scatter * Random(static_cast<uint32_t>(i)));
+            const float start = note.start + layer.start + layer.every * (float(i) + layer.scatter * Random(uint32_t(i)));
             const float seconds = layer.length > 0 ? layer.length : note.length > 0 ? note.length : recipe.length - start;
             // Every note has a length, so only a layer outside the notes can be endless.
             const bool endless = recipe.loop && layer.length == 0 && note.length == 0 && layer.decay == 0;
@@ -71,17 +70,17 @@ private:
     // A layer that sounds once: from its attack until its release, or until it has died away.
     std::vector<float> Once(const Layer& layer, float frequency, float seconds) {
         const float whole = layer.decay > 0 ? std::min(seconds + layer.release, layer.attack + layer.decay) : seconds + layer.release;
-        std::vector<float> samples(static_cast<size_t>(whole * SampleRate));
+        std::vector<float> samples(size_t(whole * SampleRate));
         double phase = 0;
         ++seed;
         for (size_t i = 0; i < samples.size(); ++i) {
-            const float time = static_cast<float>(i) / SampleRate, share = std::min(1.f, time / seconds);
+            const float time = float(i) / SampleRate, share = std::min(1.f, time / seconds);
             float volume = std::min(1.f, time / std::max(layer.attack, 1e-4f));
             // After the time `decay` a thousandth is left.
             if (layer.decay > 0) volume *= std::pow(0.001f, std::max(0.f, time - layer.attack) / layer.decay);
             volume *= Clamp01((whole - time) / std::max(layer.release, 1e-4f));
             volume *= 1 - layer.tremble.depth * (0.5f + 0.5f * std::sin(2 * Pi * layer.tremble.rate * time));
-            samples[i] = volume * Wave(layer, phase, static_cast<uint32_t>(i) + NoiseStart());
+            samples[i] = volume * Wave(layer, phase, uint32_t(i) + NoiseStart());
             phase +=
                 frequency * layer.pitch.At(share) * (1 + layer.wobble.depth * std::sin(2 * Pi * layer.wobble.rate * time)) / SampleRate;
         }
@@ -94,20 +93,19 @@ private:
         // The nearest rate at which the loop holds a whole number of waves. A motor repeats only after all its cylinders, so the number
         // must be a multiple of `step`.
         const auto inWholeWaves = [&](float rate, int step) {
-            return std::max(1.f, std::round(rate * recipe.length / static_cast<float>(step))) * static_cast<float>(step) / recipe.length;
+            return std::max(1.f, std::round(rate * recipe.length / float(step))) * float(step) / recipe.length;
         };
         const float frequency = inWholeWaves(layer.pitch.from, layer.source == Layer::Source::Motor ? layer.cylinders : 1);
         const float wobble = inWholeWaves(layer.wobble.rate, 1), tremble = inWholeWaves(layer.tremble.rate, 1);
         ++seed;
         std::vector<float> samples(length * 2);
         for (size_t i = 0; i < samples.size(); ++i) {
-            const double time = static_cast<double>(i % length) / SampleRate;
+            const double time = double(i % length) / SampleRate;
             // The wobble is added to the phase as one term, so that the phase is back where it was after each round.
             const double swing = layer.wobble.depth * frequency / (2 * Pi * wobble) * (1 - std::cos(2 * Pi * wobble * time));
             const double volume = 1 - layer.tremble.depth * (0.5 + 0.5 * std::sin(2 * Pi * tremble * time));
             // Some extra whole waves keep the phase above 0, whichever way it swings.
-            samples[i] = static_cast<float>(volume) *
-                         Wave(layer, frequency * time + swing + layer.cylinders, static_cast<uint32_t>(i % length) + NoiseStart());
+            samples[i] = float(volume) * Wave(layer, frequency * time + swing + layer.cylinders, uint32_t(i % length) + NoiseStart());
         }
         FilterAll(samples, layer);
         return {samples.begin() + static_cast<std::ptrdiff_t>(length), samples.end()};
@@ -119,7 +117,7 @@ private:
     }
 
     void Mix(const std::vector<float>& samples, const Layer& layer, float start, float volume) {
-        const size_t first = static_cast<size_t>(std::max(0.f, start) * SampleRate);
+        const size_t first = size_t(std::max(0.f, start) * SampleRate);
         for (size_t channel = 0; channel < sound.channels.size(); ++channel) {
             const float side = sound.channels.size() == 1 ? 1 : std::sqrt(0.5f + (channel == 0 ? -0.5f : 0.5f) * layer.pan);
             for (size_t i = 0; i < samples.size(); ++i) {

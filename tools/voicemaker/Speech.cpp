@@ -39,10 +39,10 @@ Samples ReadWave(const std::filesystem::path& file) {
 
     // Linear interpolation is good enough, because the radio cuts off the high tones that it adds.
     Samples samples;
-    const double step = static_cast<double>(rate) / SampleRate;
-    for (double at = 0; at + 1 < static_cast<double>(recorded.size()); at += step) {
-        const auto before = static_cast<size_t>(at);
-        samples.push_back(std::lerp(recorded[before], recorded[before + 1], static_cast<float>(at - std::floor(at))));
+    const double step = double(rate) / SampleRate;
+    for (double at = 0; at + 1 < double(recorded.size()); at += step) {
+        const auto before = size_t(at);
+        samples.push_back(std::lerp(recorded[before], recorded[before + 1], float(at - std::floor(at))));
     }
     return samples;
 }

@@ -11,7 +11,7 @@ SCENE_CLASS(MeshScatter, Component, mesh, count, area, clearing, size, heights, 
 
 void MeshScatter::WhenEnabled() {
     SceneRenderer::WhenEnabled();
-    std::minstd_rand random(static_cast<unsigned>(seed));
+    std::minstd_rand random{unsigned(seed)};
     random.discard(10);  // similar seeds begin with similar numbers
     auto between = [&](float low, float high) { return low + (high - low) * float(random() % 10000) / 10000; };
 

@@ -22,10 +22,10 @@ BonusAmounts::BonusAmounts(const Json& amountDividers) {
 }
 
 float BonusAmounts::Divider::GetValue(BonusType type, bool forBot, bool instant) const {
-    if (type == BonusType::Silver) return static_cast<float>(forBot ? silverBot : silverPlayer);
+    if (type == BonusType::Silver) return float(forBot ? silverBot : silverPlayer);
     if (type != BonusType::Experience) return 1;
-    if (instant) return static_cast<float>(forBot ? experienceInstantBot : experienceInstantPlayer);
-    return static_cast<float>(forBot ? experienceDropBot : experienceDropPlayer);
+    if (instant) return float(forBot ? experienceInstantBot : experienceInstantPlayer);
+    return float(forBot ? experienceDropBot : experienceDropPlayer);
 }
 
 BonusAmounts::Divider BonusAmounts::GetDivider(int tankGroupDelta) const {

@@ -23,7 +23,7 @@
 SCENE_CLASS(BonusDispatcher, Component)
 
 namespace {
-constexpr auto spawnCode = static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn);
+constexpr auto spawnCode = uint8_t(BattleController::BattleEvent::BonusSpawn);
 
 // A bonus that the master has announced. This record exists before the bonus's object, which takes some frames to build and may be given
 // away meanwhile. It is kept for a while after the bonus has gone, because a request from a player who touched it may still be on its way.
@@ -93,7 +93,7 @@ void ForgetBonus(int networkId) {
 void WitnessTaking(const Announced& bonus, int taker) {
     const auto getter = BattleController::Vehicle(taker);
     if (!getter || !bonus.kind) return;
-    if (bonus.kind->bonusType == BonusType::Health) Peers::Lives::Mend(*getter, static_cast<float>(getter->MaxArmor()));
+    if (bonus.kind->bonusType == BonusType::Health) Peers::Lives::Mend(*getter, float(getter->MaxArmor()));
     if (const auto effect = bonus.kind->Effect()) Peers::Strength::Touch(*getter, *effect);
     if (bonus.kind->bonusType == BonusType::Experience)
         ScoreCounter::Witness(getter, std::min(bonus.amount, BonusDispatcher::MostExperience(bonus.ownerId)));
@@ -270,9 +270,7 @@ void BonusDispatcher::RecalcBonusValueForItem(const Ref<BonusItem>& item, int ge
     const auto owner = BattleController::Vehicle(item->info.ownerId), getter = BattleController::Vehicle(getterId);
     if (!owner || !getter || !VehicleController::AreClanmates(getter, owner)) return;
     int& amount = item->info.amount;
-    const auto share = [&](float ratio, int step) {
-        return MiscTools::Round(static_cast<int>(ratio * float(amount)), step, /*alwaysDown=*/true);
-    };
+    const auto share = [&](float ratio, int step) { return MiscTools::Round(int(ratio * float(amount)), step, /*alwaysDown=*/true); };
     if (item->bonusType == BonusType::Silver) amount = share(GameData::ClanmateSilverBonusRatio, 20);
     if (item->bonusType == BonusType::Experience) amount = share(GameData::ClanmateScoreBonusRatio, 5);
 }

@@ -38,7 +38,7 @@ struct Drop {
 // itself, not for the bonus left behind.
 int Worth(BonusDispatcher::Vehicle victim, int tankGroupDelta, BonusType type, bool instant, float factor = 1) {
     const float divider = GameData::BonusAmountsData.GetDividerValue(tankGroupDelta, type, victim->IsBot(), instant);
-    return static_cast<int>(std::nearbyint(factor * static_cast<float>(victim->MaxArmor()) / std::max(divider, 1.f)));
+    return int(std::nearbyint(factor * float(victim->MaxArmor()) / std::max(divider, 1.f)));
 }
 
 // Gold gets rarer with the square of the attacker's level.
@@ -94,7 +94,7 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
         position = victim->object.Position() + Vec3::Up * Edition::Current().battle.dropHeight;
         // An attacker on another device saw this device's plane where it was a moment ago, and is flying there. So the bonus appears there,
         // too. On the ground the difference hardly matters.
-        constexpr auto shownLate = static_cast<float>(CloneStates::interpolationBackTime);
+        constexpr auto shownLate = float(CloneStates::interpolationBackTime);
         const bool wasSeenLate = attacker && !attacker->IsMine() && victim->IsMine();
         if (wasSeenLate && victim.As<FlightController>()) position -= victim->Velocity() * shownLate;
     }
@@ -117,7 +117,7 @@ int BonusDispatcher::MostExperience() {
     float armor = 0;
     for (const auto& [id, model] : GameData::vehicleInfos)
         if (IsOfLevel(*model)) armor = std::max(armor, model->baseParams[VehicleInfo::VehicleParameter::Armor]);
-    return static_cast<int>(2 * armor / LeastDivider());
+    return int(2 * armor / LeastDivider());
 }
 
 // What the strongest gun earns by firing without a pause, measured by the bonuses of destroyed vehicles. The kills themselves bring up to 4
@@ -127,7 +127,7 @@ double BonusDispatcher::MostExperienceAMinute() {
     for (const auto& [id, model] : GameData::vehicleInfos) {
         if (!IsOfLevel(*model)) continue;
         const auto most = VehicleLimits::Of(id, /*isBoosted=*/false);
-        damage = std::max(damage, most.rof * static_cast<float>(std::max(most.attack, most.rocketAttack)));
+        damage = std::max(damage, most.rof * float(std::max(most.attack, most.rocketAttack)));
     }
     return 2 * damage / LeastDivider();
 }
@@ -143,5 +143,5 @@ int BonusDispatcher::ExperienceBonusAmount(Vehicle victim, Vehicle attacker, boo
     const int amount =
         MiscTools::Round(Worth(victim, victim->VehicleGroup() - attacker->VehicleGroup(), BonusType::Experience, instant), 5);
     if (!instant || !VehicleController::AreClanmates(victim, attacker)) return amount;
-    return static_cast<int>(GameData::ClanmateScoreBonusRatio * static_cast<float>(amount));
+    return int(GameData::ClanmateScoreBonusRatio * float(amount));
 }

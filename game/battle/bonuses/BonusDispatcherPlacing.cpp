@@ -21,7 +21,7 @@ const Http::BonusDispatcher& BonusDispatcher::Options() {
 
 static int UntakenMapBonuses() {
     const auto isUntaken = [](const auto& item) { return item->IsMapBonus() && !item->IsTaken(); };
-    return static_cast<int>(std::ranges::count_if(BonusDispatcher::BonusItems(), isUntaken));
+    return int(std::ranges::count_if(BonusDispatcher::BonusItems(), isUntaken));
 }
 
 void BonusDispatcher::CountMapBonuses(int change) {

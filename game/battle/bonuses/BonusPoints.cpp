@@ -29,7 +29,7 @@ std::optional<BonusPoints::Point> BonusPoints::GetRandomPoint() {
     for (const auto& [index, point] : instance->points)
         if (!instance->occupied.contains(index)) free.push_back({index, point->Position()});
     if (free.empty()) return {};
-    return free[MiscTools::RandomBelow(static_cast<int>(free.size()))];
+    return free[MiscTools::RandomBelow(int(free.size()))];
 }
 
 bool BonusPoints::IsAt(int index, Vec3 position) {

@@ -104,13 +104,13 @@ void BattleConnectManager::MasterChanged(const RoomPlayer& player) {
 
 void BattleConnectManager::PlayerJoined(const RoomPlayer& player) {
     Peer::Entered(player.number);
-    playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
+    playersCount = int(Realtime().CurrentRoom()->players.size());
     Dispatcher::Send(EventId::NewPlayerConnected, AboutPlayer{player.number});
 }
 
 void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
     Peer::Left(player.number);
-    playersCount = static_cast<int>(Realtime().CurrentRoom()->players.size());
+    playersCount = int(Realtime().CurrentRoom()->players.size());
     if (IsEnabled()) {
         const auto data = BattleController::vehicleData.find(player.number);
         if (data == BattleController::vehicleData.end()) return;  // this player never entered the battle
@@ -271,5 +271,5 @@ void BattleConnectManager::OnMainTankAppeared() {
     if (!room) return;
     state = CatcherState::InBattle;
     LastRoomName = room->name;
-    playersCount = static_cast<int>(room->players.size());
+    playersCount = int(room->players.size());
 }

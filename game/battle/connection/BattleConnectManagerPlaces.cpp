@@ -15,7 +15,7 @@ using BusyList = std::vector<PlayerDisconnectInfo>;
 
 void BattleConnectManager::KeepPlaces(BusyList list) {
     FillDisconnectDictionary(list);
-    const int count = static_cast<int>(list.size());
+    const int count = int(list.size());
     Realtime().SetRoomProperties(
         {{RoomKey::busyList, list.empty() ? NetValue() : NetValue(std::move(list))}, {RoomKey::reservedPlaces, count}});
 }
@@ -33,7 +33,7 @@ const PlayerDisconnectInfo* BattleConnectManager::GetDisconnectInfoForPlayer(int
 // For players who come back and find the room gone: they recreate it, with places for everybody who was in it.
 std::vector<PlayerDisconnectInfo> BattleConnectManager::PlacesOfOthers() const {
     auto places = others;
-    for (PlayerDisconnectInfo& place : places) place.ReconnectTill = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
+    for (PlayerDisconnectInfo& place : places) place.ReconnectTill = float(Realtime().Time()) + GameData::reconnectTimeout;
     return places;
 }
 
@@ -44,7 +44,7 @@ void BattleConnectManager::CatchOthersDisconnect(const TankData& data) {
     if (normalDisconnect.erase(data.playerId)) return;
     BusyList list = RoomProperties::Here().BusyList();
     const double kept = std::min<double>(GameData::reconnectTimeout, Peer::SecondsSinceEntry(data.playerId));
-    list.push_back({data.profileId, static_cast<float>(Realtime().Time() + kept), data.teamId});
+    list.push_back({data.profileId, float(Realtime().Time() + kept), data.teamId});
     if (std::ssize(list) > GameData::maxPlayers) list.erase(std::ranges::min_element(list, {}, &PlayerDisconnectInfo::ReconnectTill));
     KeepPlaces(std::move(list));
 }

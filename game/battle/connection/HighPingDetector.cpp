@@ -46,7 +46,7 @@ void HighPingDetector::OnBeforeReconnecting() {
 Routine HighPingDetector::Sample() {
     using enum Window::Verdict;
     const float interval = std::max(GameData::pingDetectionInterval, 0.1f);
-    Window window(static_cast<int>(std::nearbyint(GameData::pingDetectionPeriod / interval)));
+    Window window(int(std::nearbyint(GameData::pingDetectionPeriod / interval)));
     while (Realtime().IsConnected()) {
         if (!isEnabled) {
             window.Restart();

@@ -14,7 +14,7 @@ static constexpr const char* key = "Battle";
 // The saved text begins with what the player chose. The room's name and the player's session follow.
 static std::string Choice(int map) {
     std::ostringstream choice;
-    choice << map << ' ' << static_cast<int>(GameData::Mode()) << ' ' << GameManager::vehicleGroup << ' ';
+    choice << map << ' ' << int(GameData::Mode()) << ' ' << GameManager::vehicleGroup << ' ';
     return choice.str();
 }
 
@@ -30,7 +30,7 @@ void LostBattle::Forget() {
 }
 
 LostBattle::Way LostBattle::TakeWayBack(MapId map) {
-    const std::string lost = Preferences::GetText(key), choice = Choice(static_cast<int>(map));
+    const std::string lost = Preferences::GetText(key), choice = Choice(int(map));
     Way way;
     if (lost.starts_with(choice)) std::istringstream(lost.substr(choice.size())) >> way.room >> way.session;
     Forget();

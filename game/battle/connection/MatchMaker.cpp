@@ -177,7 +177,7 @@ bool Refuses(const RoomEntry& room) {
 }
 
 bool Suits(const RoomEntry& room, MapId map) {
-    return Of(room).Map() == static_cast<int>(map) && !Refuses(room) && Of(room).Mode() == GameData::Mode() &&
+    return Of(room).Map() == int(map) && !Refuses(room) && Of(room).Mode() == GameData::Mode() &&
            MatchMaker::TotalPlacesBusyInRoom(room) < GameData::maxPlayers && RoomIsOpenForMe(room);
 }
 
@@ -298,9 +298,9 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
     RoomOptions options;
     options.mostPlayers = GameData::maxPlayers;
     options.properties = {
-        {RoomKey::map, static_cast<int>(map)},
+        {RoomKey::map, int(map)},
         {RoomKey::level, roomLevel},
-        {RoomKey::mode, static_cast<int>(GameData::Mode())},
+        {RoomKey::mode, int(GameData::Mode())},
         {RoomKey::reservedPlaces, 0},
         {RoomKey::teams, std::vector<RoomCountryInfo>(2)},
         {RoomKey::bots, 0},
@@ -312,7 +312,7 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::goldLeader, 0},
         {RoomKey::awardPermission, false},
         {RoomKey::lastMaster, -1},
-        {RoomKey::back, static_cast<double>(GameData::reconnectTimeout)},
+        {RoomKey::back, double(GameData::reconnectTimeout)},
     };
     options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
     // Players other than the master may write these.
@@ -331,7 +331,7 @@ bool MatchMaker::ReturnToRoom(const std::string& key, MapId map, int roomLevel,
                               const std::vector<Disconnect::PlayerDisconnectInfo>& others) {
     RoomOptions options = OptionsOf(map, roomLevel);
     options.properties[RoomKey::again] = key;
-    options.properties[RoomKey::reservedPlaces] = static_cast<int>(others.size());
+    options.properties[RoomKey::reservedPlaces] = int(others.size());
     if (!others.empty()) options.properties[RoomKey::busyList] = others;
     return Realtime().CreateRoom(options);
 }

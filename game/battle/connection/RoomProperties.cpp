@@ -124,7 +124,7 @@ std::vector<PlayerDisconnectInfo> RoomProperties::BusyList() const {
     const auto* found = At(RoomKey::busyList).Get<std::vector<PlayerDisconnectInfo>>();
     std::vector<PlayerDisconnectInfo> list = found ? *found : std::vector<PlayerDisconnectInfo>();
     if (std::ssize(list) > GameData::maxPlayers) list.resize(GameData::maxPlayers);
-    const float latest = static_cast<float>(Realtime().Time()) + GameData::reconnectTimeout;
+    const float latest = float(Realtime().Time()) + GameData::reconnectTimeout;
     for (PlayerDisconnectInfo& kept : list) {
         kept.ReconnectTill = kept.ReconnectTill < latest ? kept.ReconnectTill : latest;  // also replaces a NaN
         kept.TeamId = kept.TeamId == 0 ? 0 : 1;

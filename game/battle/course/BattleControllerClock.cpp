@@ -39,13 +39,13 @@ void BattleController::AdvanceClock() {
 float BattleController::DeltaTimeNet() {
     const double now = Realtime().Time();
     const double before = std::exchange(previousNetTime, now);
-    return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? static_cast<float>(now - before) : 0;
+    return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? float(now - before) : 0;
 }
 
 // The tutorial's battle has no end.
 int BattleController::TimeRemaining() {
     const float remaining = SecondsRemaining();
-    return remaining < static_cast<float>(INT_MAX) ? static_cast<int>(remaining) : INT_MAX;
+    return remaining < float(INT_MAX) ? int(remaining) : INT_MAX;
 }
 
 void BattleController::OnMainTankAppeared() {
@@ -74,7 +74,7 @@ void BattleController::OnTankConnected() {
 // The battle's duration never changes. Prolonging it sets the clock back.
 void BattleController::ProlongGameForMoney() {
     const int paid = currentProlongPrice;
-    currentProlongPrice = static_cast<int>(static_cast<float>(paid) * GameManager::PROLONG_PRICE_INCREASE_RATIO);
+    currentProlongPrice = int(float(paid) * GameManager::PROLONG_PRICE_INCREASE_RATIO);
     timeInBattleEngine -= GameData::ProlongTimeAddition;
     timeInBattleNet -= GameData::ProlongTimeAddition;
     GoldRush::PlayerStake(paid / 2);  // half of what prolonging costs goes into the pot

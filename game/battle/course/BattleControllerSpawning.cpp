@@ -132,7 +132,7 @@ void BattleController::RemoveBot(const Ref<VehicleController>& bot) {
     bot->published->SetStartBotProperties({}, {});  // removes all its properties from the room
     // The room first forgets the event that creates this bot. Otherwise a player who joins in between would be the only one to have it, and
     // keep it for ever.
-    Realtime().RaiseEvent(static_cast<uint8_t>(BattleEvent::BotSpawn), NetValue::Table{{"botPhotonId", bot->NetView->Id()}},
+    Realtime().RaiseEvent(uint8_t(BattleEvent::BotSpawn), NetValue::Table{{"botPhotonId", bot->NetView->Id()}},
                           {.caching = Caching::Remove});
     bot->NetView->DestroyForAll();
 }

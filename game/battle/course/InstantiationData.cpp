@@ -21,7 +21,7 @@ void InstantiationDataPlayer::Parse(const NetValue::Array& data) {
 }
 
 NetValue::Array InstantiationDataBot::GetObjectArray() const {
-    return {*VehicleData, static_cast<int>(BotBehaviour), KickBotAt, SuperWeaponId, VehicleId};
+    return {*VehicleData, int(BotBehaviour), KickBotAt, SuperWeaponId, VehicleId};
 }
 
 void InstantiationDataBot::Parse(const NetValue::Array& data) {

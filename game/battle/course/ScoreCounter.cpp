@@ -71,7 +71,7 @@ void ScoreCounter::ScoreInto(const Ref<VehicleController>& attacker, int amount)
 // ---- What the owners publish, and what is seen
 
 int ScoreCounter::Bounded(int64_t figure) {
-    return static_cast<int>(std::clamp<int64_t>(figure, 0, 9'999'999));
+    return int(std::clamp<int64_t>(figure, 0, 9'999'999));
 }
 
 void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int published) {

@@ -70,7 +70,7 @@ bool SpawnPoints::CheckPointAccessibility(int teamId, size_t point) {
 }
 
 Ref<SceneObject> SpawnPoints::GetRandomPoint(int teamId) {
-    if (teamId < 0 || teamId >= static_cast<int>(Points.size()) || Points[teamId].empty()) {
+    if (teamId < 0 || teamId >= int(Points.size()) || Points[teamId].empty()) {
         DT::LogError("There are no spawn points for team {0}!", teamId);
         return {};
     }

@@ -9,14 +9,14 @@ static const NetSerializersRegistration<TankData> registration(84);
 
 namespace {
 void WriteText(ByteWriter& to, const std::string& text) {
-    to.Int32BigEndian(static_cast<int>(text.size()));
+    to.Int32BigEndian(int(text.size()));
     to.Raw({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
 }
 
 std::string ReadText(ByteReader& from) {
     const int length = from.Int32BigEndian();
     if (length <= 0) return {};
-    const ByteView text = from.Take(static_cast<size_t>(length));
+    const ByteView text = from.Take(size_t(length));
     return PeerText({reinterpret_cast<const char*>(text.data()), text.size()});
 }
 
@@ -38,7 +38,7 @@ Bytes TankData::Serialize(const TankData& data) {
         else if constexpr (std::is_same_v<T, float>)
             to.FloatBigEndian(field);
         else
-            to.Int32BigEndian(static_cast<int>(field));
+            to.Int32BigEndian(int(field));
     };
     std::apply([&](const auto&... field) { (write(field), ...); }, Fields(data));
     return bytes;

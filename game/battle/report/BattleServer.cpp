@@ -127,7 +127,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
                          {"mapId", mapId},
                          {"player", DescribePlayer(vehicleParameters)},
                          {"level", RoomProperties(room.properties).Level()},
-                         {"mode", static_cast<int>(RoomProperties(room.properties).Mode())},
+                         {"mode", int(RoomProperties(room.properties).Mode())},
                          {"fuel", ProfileInfo::FuelRequired},
                          {"punVersion", "1.87"},  // the version of the room client; the server has always been sent this one
                          {"protocolVersion", GameManager::NetRoomVersion()},
@@ -159,7 +159,7 @@ void BattleServer::StartBattle(const Room& room, const VehicleUpgrades& vehicleU
 
 void BattleServer::StartTimer(double secondsFromStart) {
     if (std::exchange(isBattleBegin, true)) return;
-    Enqueue(BattlePath::begin, {{"timeStarted", static_cast<int>(secondsFromStart)}});
+    Enqueue(BattlePath::begin, {{"timeStarted", int(secondsFromStart)}});
 }
 
 // ---- Events
@@ -202,8 +202,8 @@ void BattleServer::Enqueue(const std::string& path, Json event) {
     event["stats"] = CounterSnapshot();
     event["ping"] = Realtime().RoundTripTime();
     event["timestamp"] = TimeStamp();
-    event["timeInBattle"] = static_cast<int>(BattleController::TimeInBattleEngine());
-    event["timeInBattlePhoton"] = static_cast<int>(BattleController::TimeInBattleNet());
+    event["timeInBattle"] = int(BattleController::TimeInBattleEngine());
+    event["timeInBattlePhoton"] = int(BattleController::TimeInBattleNet());
     event["path"] = path;
     event["eventId"] = eventsCounter++;
     m_events.push_back(ToJsonString(event));
@@ -227,7 +227,7 @@ void BattleServer::SendEvents() {
 
 void BattleServer::OnEventsAnswered(const Response& answer) {
     m_isSendingActive = false;
-    m_events.erase(m_events.begin(), m_events.begin() + static_cast<long>(std::exchange(m_eventsSendingCount, 0)));
+    m_events.erase(m_events.begin(), m_events.begin() + long(std::exchange(m_eventsSendingCount, 0)));
     const bool endIsWaiting = isWaitingForBattleEnd && !isEndSending;
     m_canSendEvents = endIsWaiting ? -1 : sendEventsSeconds;
 
@@ -277,7 +277,7 @@ void BattleServer::EnqueueEnd(const std::string& disconnectCause) {
     double total = 0;
     for (const auto& [controller, seconds] : controllerTimes) total += seconds;
     Json controllerStats = Json::object();
-    for (const auto& [controller, seconds] : controllerTimes) controllerStats[ToString(controller)] = static_cast<float>(seconds / total);
+    for (const auto& [controller, seconds] : controllerTimes) controllerStats[ToString(controller)] = float(seconds / total);
 
     Json report = {{"place", BattleStatisticsManager::MyVehicleRank},
                    {"isProperBattleEnd", stats[BattleCounter::ProperEndBattle]},

@@ -148,7 +148,7 @@ void BattleStatisticsManager::OnMainTankAppeared() {
 void BattleStatisticsManager::OnLeftRoom() {
     WriteMileage();
     auto& stats = BattleStats();
-    stats[PlayedTime] = static_cast<int>(BattleController::TimeInBattleNet());
+    stats[PlayedTime] = int(BattleController::TimeInBattleNet());
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) return;
     stats[EarnedExperience] = vehicle->statistics->score;
@@ -157,7 +157,7 @@ void BattleStatisticsManager::OnLeftRoom() {
 }
 
 void BattleStatisticsManager::OnTankJoinedBattle() {
-    if (static_cast<int>(BattleController::allVehicles.size()) == GameData::maxPlayers) isRoomFull = true;
+    if (int(BattleController::allVehicles.size()) == GameData::maxPlayers) isRoomFull = true;
 }
 
 void BattleStatisticsManager::OnItemTaken(const TakenItem& taken) {
@@ -223,13 +223,12 @@ void BattleStatisticsManager::SetOtherBattleStats() {
 }
 
 void BattleStatisticsManager::WriteMileage() {
-    if (const auto vehicle = BattleController::MyVehicle()) BattleStats()[Mileage] = static_cast<int>(vehicle->Odometer);
+    if (const auto vehicle = BattleController::MyVehicle()) BattleStats()[Mileage] = int(vehicle->Odometer);
 }
 
 void BattleStatisticsManager::CalcAccuracy() {
     auto& stats = BattleStats();
     for (const CountedWeapon weapon : countedWeapons)
         if (const int shoots = stats[OfWeapon(Shoots, weapon)]; shoots > 0)
-            stats[OfWeapon(Accuracy, weapon)] =
-                static_cast<int>(static_cast<float>(stats[OfWeapon(Hits, weapon)]) * 100 / static_cast<float>(shoots));
+            stats[OfWeapon(Accuracy, weapon)] = int(float(stats[OfWeapon(Hits, weapon)]) * 100 / float(shoots));
 }

@@ -101,7 +101,7 @@ void KeptReports::OnAnswered() {
     if (answered == list.end()) return;
     Json& events = (*answered)["events"];
     if (events.size() <= sentCount) return Forget(battleId);
-    events.erase(events.begin(), events.begin() + static_cast<long>(sentCount));
+    events.erase(events.begin(), events.begin() + long(sentCount));
     Store(list);
     SendNext();
 }

@@ -86,7 +86,7 @@ void BotAI::Start() {
 
 // A new bot looks around first. A bot that has only changed its master knows where it is.
 float BotAI::SecondsUntil(float age) const {
-    return std::max(0.f, age - static_cast<float>(Now::time - madeAt));
+    return std::max(0.f, age - float(Now::time - madeAt));
 }
 
 Routine BotAI::DelayAndStartBot() {
@@ -240,7 +240,7 @@ void BotAI::FindPlaceInFrontOfLearner() {
 
     float shortest = INFINITY;
     for (int attempt = 0; attempt < attempts && (attempt % choice != 0 || shortest == INFINITY); ++attempt) {
-        const float aside = static_cast<float>(attempt / choice + 1) * 40;  // degrees
+        const float aside = float(attempt / choice + 1) * 40;  // degrees
         const Quat course = Quat::Euler(0, gun.EulerAngles().y + MiscTools::RandomBetween(-aside, aside), 0);
         const Vec3 place = FindRandomPointNearPosition(here + course.Forward() * MiscTools::RandomBetween(nearest, farthest), 1);
         const float way = Distance(place, Position());

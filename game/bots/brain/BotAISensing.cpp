@@ -65,7 +65,7 @@ Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
 Ref<VehicleController> BotAI::FindWeakestEnemyVehicle() const {
     Least<VehicleController> weakest;
     for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle)) weakest.Consider(vehicle, static_cast<float>(vehicle->Armor()));
+        if (IsEnemy(vehicle) && !CheckIfHumanTargetPreference(vehicle)) weakest.Consider(vehicle, float(vehicle->Armor()));
     return weakest.found;
 }
 

@@ -29,7 +29,7 @@ Routine BotBehaviour::Shoot() {
 }
 
 float BotBehaviour::ReactionTime(int fewestMilliseconds) {
-    return static_cast<float>(MiscTools::RandomBetween(fewestMilliseconds, 99)) / 1000;
+    return float(MiscTools::RandomBetween(fewestMilliseconds, 99)) / 1000;
 }
 
 // ---- Preferences

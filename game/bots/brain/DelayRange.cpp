@@ -9,6 +9,6 @@ SCENE_RECORD(DelayRange, min, max)
 float DelayRange::RandWithinRange() const {
     constexpr int tenths = 10;
     const int first = TruncateToInt(min), end = TruncateToInt(max);
-    if (end <= first) return static_cast<float>(first);
-    return static_cast<float>(MiscTools::RandomBetween(first * tenths, end * tenths - 1)) / tenths;
+    if (end <= first) return float(first);
+    return float(MiscTools::RandomBetween(first * tenths, end * tenths - 1)) / tenths;
 }

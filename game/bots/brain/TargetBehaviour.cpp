@@ -20,6 +20,6 @@ void TargetBehaviour::OnDamage(int attackerId) {
 }
 
 void TargetBehaviour::TryRevenge(int attackerId) {
-    const bool isAngry = static_cast<float>(MiscTools::RandomBelow(100)) < BotSettings::InForce().targetBotRevengeChance;
+    const bool isAngry = float(MiscTools::RandomBelow(100)) < BotSettings::InForce().targetBotRevengeChance;
     if (isAngry && !BotAI.IsIn(BotAI.RevengeState)) TakeRevenge(BattleController::Vehicle(attackerId));
 }

@@ -22,7 +22,7 @@ Vec3 InsideBounds(Vec3 point) {
 // Whole metres, from -reach to below reach.
 float Scatter(float reach) {
     const int whole = TruncateToInt(reach);
-    return whole > 0 ? static_cast<float>(MiscTools::RandomBetween(-whole, whole - 1)) : 0;
+    return whole > 0 ? float(MiscTools::RandomBetween(-whole, whole - 1)) : 0;
 }
 
 Vec3 Scatter(Vec3 reach) {
@@ -51,7 +51,7 @@ void AircraftBotAI::FindPositionToMove() {
 }
 
 Vec3 AircraftBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
-    return InsideBounds(position + Scatter(Vec3::One * static_cast<float>(radius)));
+    return InsideBounds(position + Scatter(Vec3::One * float(radius)));
 }
 
 Vec3 AircraftBotAI::FindRandomPointInsideCollider(const Collider& collider, float accuracy) {

@@ -62,7 +62,7 @@ Vec3 HelicopterBotAI::PlaceAtTarget() {
 
 Vec3 HelicopterBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     // Whole metres, from -radius to just below radius.
-    const auto draw = [radius] { return static_cast<float>(MiscTools::RandomBetween(-radius, radius - 1)); };
+    const auto draw = [radius] { return float(MiscTools::RandomBetween(-radius, radius - 1)); };
     return position + Vec3{draw(), draw(), draw()};
 }
 

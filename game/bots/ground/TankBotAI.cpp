@@ -40,7 +40,7 @@ Vec3 TankBotAI::FindRandomPointNearPosition(Vec3 position, int radius) {
     constexpr float farthestGround = 60;  // metres from the point
     for (int attempt = 0; attempt < attempts; ++attempt) {
         const int ahead = MiscTools::RandomBelow(radius), aside = MiscTools::RandomBetween(-radius, radius - 1);
-        const Vec3 point = position + ThisVehicle->object.Rotation() * Vec3{static_cast<float>(aside), 0, static_cast<float>(ahead)};
+        const Vec3 point = position + ThisVehicle->object.Rotation() * Vec3{float(aside), 0, float(ahead)};
         if (Vec3 ground; Navigation::Nearest(point, ground, farthestGround, walkableMask)) return ground;
     }
     const auto spawnPoint = SpawnPoints::instance ? SpawnPoints::instance->GetRandomPoint(VehicleData()->teamId) : nullptr;
@@ -110,7 +110,7 @@ bool TankBotAI::RotateToWaypoint() {
 
 // Despite the state's name, the tank keeps driving as before. Only its turret is controlled, for as long as there is a target in the sight.
 Routine TankBotAI::StopStateUpdating() {
-    const float unhurried = static_cast<float>(MiscTools::RandomBetween(5, 9)) / 10;  // seconds
+    const float unhurried = float(MiscTools::RandomBetween(5, 9)) / 10;  // seconds
     for (float time = 0;; co_await NextFrame) {
         time += Now::frameTime;
         ThisVehicle->TurretRotation();

@@ -213,7 +213,7 @@ void MoveEpicenter(std::optional<Vec3>& epicenter, Mean side, size_t team) {
     constexpr float above = 10;  // metres
     if (side.count == 0 && !epicenter) side = SpawnPointsOf(team);
     if (side.count == 0) return;
-    epicenter = side.sum / static_cast<float>(side.count);
+    epicenter = side.sum / float(side.count);
     if (const auto ground = Physics::Ray(*epicenter + Vec3::Up * above, -Vec3::Up, INFINITY, BattleController::TerrainLayerMask()))
         epicenter->y = ground.point.y;
 }

@@ -24,7 +24,7 @@ int FreePlaces() {
     const auto stay =
         std::ranges::count_if(BattleController::allVehicles, [](auto& one) { return !BattleController::IsLeaving(one.first); });
     const auto arriving = std::ranges::count_if(Realtime().CurrentRoom()->players, [](auto& player) { return IsArriving(player.first); });
-    return GameData::maxPlayers - static_cast<int>(stay) - std::max(static_cast<int>(arriving), RoomProperties::Here().ReservedPlaces());
+    return GameData::maxPlayers - int(stay) - std::max(int(arriving), RoomProperties::Here().ReservedPlaces());
 }
 
 // Whole seconds, always below the maximum.
@@ -90,7 +90,7 @@ Task<bool> BotDispatcher::AddBot() {
 
 // The master runs all of the room's bots, so its `botDict` is complete.
 void BotDispatcher::RefreshBotCounter() {
-    if (IsInCharge()) Realtime().SetRoomProperties({{RoomKey::bots, static_cast<int>(botDict.size())}});
+    if (IsInCharge()) Realtime().SetRoomProperties({{RoomKey::bots, int(botDict.size())}});
 }
 
 // ---- Removing them

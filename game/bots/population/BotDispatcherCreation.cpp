@@ -27,7 +27,7 @@
 using namespace CollectionExtensions;
 
 namespace {
-constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn);
+constexpr auto spawnEvent = uint8_t(BattleController::BattleEvent::BotSpawn);
 
 bool IsFestive(const PatternData& pattern) {
     return pattern.IsForHalloween();
@@ -73,8 +73,7 @@ Task<int> BotDispatcher::CreateBot(BotBehaviours behaviour, bool randomEquipment
     const Pose pose = SpawnPoints::instance->GetRandomPoint(data.teamId)->World();
 
     // 3. Every device creates it.
-    const NetValue::Array bot = {
-        model->TemplateNameBot(), data, static_cast<int>(behaviour), KickTime(), model->id, pose.position, pose.rotation};
+    const NetValue::Array bot = {model->TemplateNameBot(), data, int(behaviour), KickTime(), model->id, pose.position, pose.rotation};
     const NetValue::Table content{{"botPhotonId", view}, {"data", bot}};
     if (Realtime().OfflineMode())
         Realtime().DeliverEvent(spawnEvent, content, /*sender=*/0);

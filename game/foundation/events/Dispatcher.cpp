@@ -111,7 +111,7 @@ bool Dispatcher::IsLogged(EventId id) {
 Bytes Dispatcher::NetEventAdapter::Serialize(const NetEventAdapter& event) {
     Bytes bytes;
     ByteWriter to(bytes);
-    to.Int32(static_cast<int>(event.eventId));
+    to.Int32(int(event.eventId));
     event.eventInfo->Serialize(to);
     return bytes;
 }

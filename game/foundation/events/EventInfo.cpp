@@ -164,8 +164,8 @@ auto& PayloadsByHundred() {
 Payload PayloadOf(int id) {
     // Only the first hundred, whose events begin at 10, has two classes: RewardedVideoClicked carries a number, and all others carry
     // nothing.
-    if (id >= 10 && id < 100 && id != static_cast<int>(EventId::RewardedVideoClicked)) return Payload::Of<EventInfo_SimpleEvent>();
-    const size_t hundred = static_cast<size_t>(std::max(id, 0)) / 100;
+    if (id >= 10 && id < 100 && id != int(EventId::RewardedVideoClicked)) return Payload::Of<EventInfo_SimpleEvent>();
+    const size_t hundred = size_t(std::max(id, 0)) / 100;
     return hundred < std::size(PayloadsByHundred()) ? PayloadsByHundred()[hundred] : Payload();
 }
 }
@@ -176,7 +176,7 @@ bool EventInfo::Register(size_t hundred, Payload payload) {
 }
 
 bool EventInfo::BelongsTo(EventId id) const {
-    const Payload payload = PayloadOf(static_cast<int>(id));
+    const Payload payload = PayloadOf(int(id));
     return payload.type && *payload.type == typeid(*this);
 }
 
@@ -203,13 +203,13 @@ Vec3 EventInfo::DeserializeVector3(ByteReader& from) {
 }
 
 void EventInfo::SerializeString(ByteWriter& to, const std::string& text) {
-    to.Int32(static_cast<int>(text.size()));
+    to.Int32(int(text.size()));
     to.Raw({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
 }
 
 std::string EventInfo::DeserializeString(ByteReader& from) {
     const int length = from.Int32();
     if (length < 0) throw BadBytes("a text of negative length");
-    const ByteView text = from.Take(static_cast<size_t>(length));
+    const ByteView text = from.Take(size_t(length));
     return {text.begin(), text.end()};
 }

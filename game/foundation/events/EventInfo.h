@@ -75,7 +75,7 @@ struct EventInfo_I : EventInfo {
     EventInfo_I(int int1 = 0) : int1(int1) {}
     template <class Enum>
         requires std::is_enum_v<Enum>
-    EventInfo_I(Enum value) : int1(static_cast<int>(value)) {}
+    EventInfo_I(Enum value) : int1(int(value)) {}
     PAYLOAD(int1)
     int int1;
 };

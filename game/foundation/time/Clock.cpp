@@ -7,5 +7,5 @@ DateTime Clock::UnixTimeStampToDateTime(double unixTimeStamp) {
 }
 
 double Clock::DateTimeToUnixTimeStamp(DateTime dateTime) {
-    return static_cast<double>(std::chrono::floor<std::chrono::seconds>(dateTime).time_since_epoch().count());
+    return double(std::chrono::floor<std::chrono::seconds>(dateTime).time_since_epoch().count());
 }

@@ -38,7 +38,7 @@ auto GetValueOrDefault(const Map& source, const Key& key) {
 // Throws if the list is empty.
 template <class T>
 const T& GetRandomItem(const std::vector<T>& source) {
-    return source.at(source.empty() ? 0 : MiscTools::RandomBelow(static_cast<int>(source.size())));
+    return source.at(source.empty() ? 0 : MiscTools::RandomBelow(int(source.size())));
 }
 template <class T>
 T GetRandomItemOrDefault(const std::vector<T>& source) {

@@ -37,12 +37,12 @@ void DebugPanel::EachFrameLate() {
     if (!list || !lines || !list->object.Shown()) return;
     const float step = lines->EstimatedBounds("A\nA").height - lines->EstimatedBounds("A").height;
     if (step <= 0) return;  // there is no font
-    list->ContentLength(step * static_cast<float>(listLog.size()));
+    list->ContentLength(step * float(listLog.size()));
 
     const float above = list->Value() * std::max(list->ContentLength() - list->VisibleLength(), 0.f);
-    const auto first = static_cast<size_t>(above / step), count = static_cast<size_t>(list->VisibleLength() / step) + 2;
+    const auto first = size_t(above / step), count = size_t(list->VisibleLength() / step) + 2;
     std::string text;
     for (size_t i = first; i < std::min(first + count, listLog.size()); ++i) text += listLog[i] + "\n";
     lines->text = text;
-    lines->object.pose.position.y = -step * static_cast<float>(first);
+    lines->object.pose.position.y = -step * float(first);
 }

@@ -69,10 +69,10 @@ std::string FormatLike(std::string_view sample, double amount) {
     culture.groupSeparator = number.substr(separator, group - separator);
     if (culture.groupSeparator == " ") culture.groupSeparator = "\u00a0";  // no line may end inside a number
     // The last group always has 3 digits, the others may have 2.
-    culture.otherGroups = static_cast<int>(number.find_first_not_of(digits, group) - group);
+    culture.otherGroups = int(number.find_first_not_of(digits, group) - group);
     culture.decimalSeparator = decimals.substr(0, point);
 
-    const std::string text = culture.Number(std::abs(amount), static_cast<int>(decimals.size() - point));
+    const std::string text = culture.Number(std::abs(amount), int(decimals.size() - point));
     return (amount < 0 ? "-" : "") + std::string(sample.substr(0, begin)) + text + std::string(sample.substr(end));
 }
 }

@@ -23,7 +23,7 @@ float HelpTools::ApplySensitivity(float value, float sensitivity) {
     const float curveShare = std::abs(1 - 2 * sensitivity);  // how much of the result is the curve; the rest is the value itself
     if (sensitivity < 0.5f) return (1 - curveShare) * value + curveShare * value * value * value;
     const float size = std::abs(value);
-    const float root = static_cast<float>(PowerA(size, 1 / 3.f));
+    const float root = float(PowerA(size, 1 / 3.f));
     return (value < 0 ? -1 : 1) * ((1 - curveShare) * size + curveShare * root);
 }
 
@@ -31,7 +31,7 @@ float HelpTools::ApplySensitivity(float value, float sensitivity) {
 double HelpTools::PowerA(double a, double b) {
     constexpr int64_t one = 0x3FEF127F00000000;  // the bits of 1, less a correction that halves the error
     const int64_t logarithm = std::bit_cast<int64_t>(a) - one;
-    return std::bit_cast<double>(static_cast<int64_t>(b * static_cast<double>(logarithm) + static_cast<double>(one)));
+    return std::bit_cast<double>(int64_t(b * double(logarithm) + double(one)));
 }
 
 float HelpTools::ClampAngle(float value, float min, float max) {
@@ -44,7 +44,7 @@ std::string HelpTools::ToSprite2dColorFormatString(Colour color, std::string_vie
     std::string text(toolkitFormatStringPrefix);
     for (float part : {color.r, color.g, color.b, color.a}) {
         char digits[16];
-        std::snprintf(digits, sizeof digits, "%02X", static_cast<int>(part * 255));
+        std::snprintf(digits, sizeof digits, "%02X", int(part * 255));
         text += digits;
     }
     return text;

@@ -53,7 +53,7 @@ std::optional<T> ToInteger(const Json& node) {
         }
         case Json::value_t::number_float: {
             const double value = std::nearbyint(node.get<double>());  // halves go to the even neighbour
-            constexpr double limit = -static_cast<double>(std::numeric_limits<T>::min());
+            constexpr double limit = -double(std::numeric_limits<T>::min());
             if (!(value >= -limit && value < limit)) return {};
             return static_cast<T>(value);
         }

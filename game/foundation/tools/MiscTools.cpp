@@ -11,7 +11,7 @@
 #include "engine/objects/Now.h"
 
 std::mt19937& MiscTools::Random() {
-    static std::mt19937 random(static_cast<unsigned>(std::chrono::system_clock::now().time_since_epoch().count()));
+    static std::mt19937 random(unsigned(std::chrono::system_clock::now().time_since_epoch().count()));
     return random;
 }
 
@@ -32,15 +32,15 @@ int MiscTools::GetRandomIndex(std::span<const int> probabilities) {
     if (total <= 0) return 0;
     int draw = RandomBetween(1, total);
     for (size_t i = 0; i < probabilities.size(); ++i)
-        if ((draw -= probabilities[i]) <= 0) return static_cast<int>(i);
-    return static_cast<int>(probabilities.size()) - 1;
+        if ((draw -= probabilities[i]) <= 0) return int(i);
+    return int(probabilities.size()) - 1;
 }
 
 int MiscTools::GetRandomPlace(std::span<const int> probabilities) {
     if (std::accumulate(probabilities.begin(), probabilities.end(), 0) > 0) return GetRandomIndex(probabilities);
     const auto heaviest = std::max_element(probabilities.rbegin(), probabilities.rend());
     if (heaviest == probabilities.rend() || *heaviest < 0) return -1;
-    return static_cast<int>(probabilities.rend() - heaviest) - 1;
+    return int(probabilities.rend() - heaviest) - 1;
 }
 
 int MiscTools::Round(int value, int step, bool alwaysDown) {
@@ -54,23 +54,23 @@ int MiscTools::Round(int value, int step, bool alwaysDown) {
 std::string MiscTools::Base64Encode(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the library ends it with a zero
     const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
-                                       static_cast<int>(bytes.size()));
-    text.resize(static_cast<size_t>(length));
+                                       int(bytes.size()));
+    text.resize(size_t(length));
     return text;
 }
 
 std::string MiscTools::Base64Decode(std::string_view text) {
     std::string bytes(text.size() / 4 * 3, '\0');
     const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
-                                       static_cast<int>(text.size()));
+                                       int(text.size()));
     // The padding is decoded as zeros.
     const auto padding = text.size() - std::min(text.find_last_not_of('=') + 1, text.size());
-    if (length < 0 || padding > static_cast<size_t>(length)) throw std::invalid_argument("not Base64");
-    bytes.resize(static_cast<size_t>(length) - padding);
+    if (length < 0 || padding > size_t(length)) throw std::invalid_argument("not Base64");
+    bytes.resize(size_t(length) - padding);
     return bytes;
 }
 
 float MiscTools::GetFadingAlpha(float interval, float minValue, float initialTime) {
-    const float x = (static_cast<float>(Now::time) / interval - initialTime) * 2 + 1;
+    const float x = (float(Now::time) / interval - initialTime) * 2 + 1;
     return 1 - (1 - minValue) * 0.5f + (1 - minValue) * (std::cos(x) * 0.5f);
 }

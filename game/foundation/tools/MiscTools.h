@@ -29,7 +29,7 @@ int GetRandomPlace(std::span<const int> probabilities);
 
 template <class List>
 void Shuffle(List& list) {
-    for (int n = static_cast<int>(list.size()); n > 1;) {
+    for (int n = int(list.size()); n > 1;) {
         const int k = RandomBelow(n--);
         std::swap(list[k], list[n]);
     }

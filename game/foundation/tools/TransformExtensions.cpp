@@ -47,7 +47,7 @@ void AddToSortingOrderRecursively(const Ref<SceneObject>& transform, int order, 
         if (const auto sprite = one->Get<BaseSprite>(); sprite && changeSprites) sprite->sortingOrder += order;
         if (const auto label = one->Get<TextMesh>(); label && changeLabels) label->sortingOrder += order;
         if (const auto box = one->Get<BoxCollider2D>(); box && changeBoxColliders)
-            box->centre.z += static_cast<float>(order);  // its z is what `sortingOrder` is for sprites
+            box->centre.z += float(order);  // its z is what `sortingOrder` is for sprites
     }
 }
 }

@@ -27,7 +27,7 @@ void Registry::WhenWoken() {
 void Registry::BuildAtlas() {
     assert(avatarSize > 0 && avatarSize <= atlasSize);
     const int perSide = atlasSize / avatarSize;
-    const float size = static_cast<float>(avatarSize), texel = 1 / static_cast<float>(atlasSize);
+    const float size = float(avatarSize), texel = 1 / float(atlasSize);
 
     SpriteTable table;
     for (int x = 0; x < perSide; ++x)
@@ -36,7 +36,7 @@ void Registry::BuildAtlas() {
             atlasIndex.push_back({.index = x * perSide + y, .x = x, .y = y, .name = name});
 
             // Half a texel smaller on each side, so that neighbours don't bleed in.
-            const float left = (static_cast<float>(x) * size + 0.5f) * texel, top = (static_cast<float>(y) * size + 0.5f) * texel;
+            const float left = (float(x) * size + 0.5f) * texel, top = (float(y) * size + 0.5f) * texel;
             const float side = (size - 1) * texel;
             table.sprites.push_back(
                 {.name = name, .size = {size, size}, .textureLow = {left, top + side}, .textureHigh = {left + side, top}});

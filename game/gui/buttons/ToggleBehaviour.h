@@ -26,7 +26,7 @@ public:
     const Ref<::ToggleButtonGroup>& ToggleButtonGroup() const { return group; }
     const std::vector<T>& PreviousToggles() const { return previousToggles; }  // the last is the current one
     void ForgetPreviousToggles() { previousToggles.clear(); }
-    bool ContainsIndex(int index) const { return index < static_cast<int>(group->buttons.size()); }
+    bool ContainsIndex(int index) const { return index < int(group->buttons.size()); }
 
     T CurrentToggle() const { return FromIndex(group->SelectedIndex()); }
     // With `riseEventWithTheSameIndex`, selecting the selected toggle again counts as a change, too. `onChangeDelegate` runs after the
@@ -44,7 +44,7 @@ public:
 
 protected:
     virtual T FromIndex(int index) const { return static_cast<T>(index); }
-    virtual int ToIndex(T toggle) const { return static_cast<int>(toggle); }
+    virtual int ToIndex(T toggle) const { return int(toggle); }
 
 private:
     Ref<::ToggleButtonGroup> group;
@@ -69,7 +69,7 @@ public:
         if (controllerObjects.empty()) return;
         if (controllerObjects.size() != PageCount()) return Log::Error("controllerObjects array must be the same size as enumType!");
         toggleControllers.clear();
-        for (int i = 0; i < static_cast<int>(controllerObjects.size()); ++i)
+        for (int i = 0; i < int(controllerObjects.size()); ++i)
             toggleControllers[this->FromIndex(i)] =
                 controllerObjects[i] ? controllerObjects[i]->template Get<ITogglablePageController>() : Ref<ITogglablePageController>();
     }
@@ -106,7 +106,7 @@ public:
 
 protected:
     T FromIndex(int index) const override { return tabsEnumList.at(index); }
-    int ToIndex(T toggle) const override { return static_cast<int>(std::ranges::find(tabsEnumList, toggle) - tabsEnumList.begin()); }
+    int ToIndex(T toggle) const override { return int(std::ranges::find(tabsEnumList, toggle) - tabsEnumList.begin()); }
     size_t PageCount() const override { return tabsEnumList.size(); }
 
 private:

@@ -34,7 +34,7 @@ void ProgressBarQuantized::Position(int filledCells) {
 void ProgressBarQuantized::Size(int cells) {
     size = cells;
     if (filledPart && !GameData::IsGame(Game::Drovane))
-        object.pose.position = startPos + Vec3{CellOf(*filledPart).x * static_cast<float>(CellsOfFullBar - size) / 2, 0, 0};
+        object.pose.position = startPos + Vec3{CellOf(*filledPart).x * float(CellsOfFullBar - size) / 2, 0, 0};
     Repaint();
 }
 
@@ -44,7 +44,7 @@ void ProgressBarQuantized::Repaint() {
     position = std::clamp(position, 0, size);
 
     const Vec2 filledCell = CellOf(*filledPart), emptyCell = CellOf(*emptyPart);
-    const float filled = filledCell.x * static_cast<float>(position), empty = emptyCell.x * static_cast<float>(size - position);
+    const float filled = filledCell.x * float(position), empty = emptyCell.x * float(size - position);
     filledPart->dimensions = {filled / filledPart->scale.x, filledPart->PictureSize().y};
     emptyPart->dimensions = {empty / emptyPart->scale.x, emptyPart->PictureSize().y};
     emptyPart->object.pose.position = filledPart->object.pose.position + Vec3{filled, 0, 0};

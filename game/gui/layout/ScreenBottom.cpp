@@ -12,7 +12,7 @@ void ScreenBottom::StretchTo(float height, LayoutBox& box) {
 }
 
 bool ScreenBottom::HasMoved() {
-    const int now = static_cast<int>(Height());
+    const int now = int(Height());
     const int before = std::exchange(last, now).value_or(now);
     return std::exchange(reported, before) != before;
 }

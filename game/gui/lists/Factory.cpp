@@ -74,12 +74,12 @@ Ref<IItem> Factory::GetItemByUniqId(const std::string& id) {
 }
 
 int Factory::ContentRowCount() const {
-    const int per = PerRow(), count = static_cast<int>(items.size());
+    const int per = PerRow(), count = int(items.size());
     return per > 0 ? (count + per - 1) / per : 0;
 }
 
 int Factory::GetRowColItemsCount(int index) const {
-    return std::clamp(static_cast<int>(items.size()) - index * PerRow(), 0, PerRow());
+    return std::clamp(int(items.size()) - index * PerRow(), 0, PerRow());
 }
 
 Factory::Place Factory::GetItemColAndRowByIndex(int index) const {
@@ -94,14 +94,12 @@ Vec2 Factory::ItemAnchorSpecificOffset() const {
 Vec3 Factory::GetPosByIndex(int index) {
     const auto [col, row] = GetItemColAndRowByIndex(index);
     const Vec2 step = itemSize + Vec2{horizontalOffset, verticalOffset}, half = ItemAnchorSpecificOffset();
-    Vec3 place{leftPadding + half.x + step.x * static_cast<float>(col), -topPadding - half.y - step.y * static_cast<float>(row), 0};
+    Vec3 place{leftPadding + half.x + step.x * float(col), -topPadding - half.y - step.y * float(row), 0};
     if (!alignItemsByCenter) return place;
 
     // The middle of a centred row or column is at 0, even if it is only partly filled. Here only cells whose origin isn't their centre need
     // the half size.
-    const auto fromMiddle = [&](int cell, int line) {
-        return static_cast<float>(cell) - static_cast<float>(GetRowColItemsCount(line) - 1) / 2;
-    };
+    const auto fromMiddle = [&](int cell, int line) { return float(cell) - float(GetRowColItemsCount(line) - 1) / 2; };
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
     else
@@ -111,26 +109,26 @@ Vec3 Factory::GetPosByIndex(int index) {
 
 void Factory::PlaceFrom(size_t first) {
     for (size_t i = first; i < items.size(); ++i)
-        if (items[i]) items[i]->MainTransform()->pose.position = GetPosByIndex(static_cast<int>(i));
+        if (items[i]) items[i]->MainTransform()->pose.position = GetPosByIndex(int(i));
 }
 
 void Factory::UpdateContentLength() {
     if (!scrollableArea) return;
-    const auto count = static_cast<float>(ContentRowCount());
+    const auto count = float(ContentRowCount());
     scrollableArea->ContentLength(StartPadding() + EndPadding() + ItemLength() * count + Offset() * (count - 1));
 }
 
 float Factory::GetItemScroolProgressByIndex(int index) const {
     const auto [col, row] = GetItemColAndRowByIndex(index);
     const int last = ContentRowCount() - 1;
-    return last > 0 ? static_cast<float>(IsVertical() ? row : col) / static_cast<float>(last) : 0;
+    return last > 0 ? float(IsVertical() ? row : col) / float(last) : 0;
 }
 
 void Factory::ScrollToItem(int index) {
     if (!scrollableArea->scrollBar) return DT::LogError("You want to scroll factory, but scrollableArea.scrollBar is not defined!");
     if (HelpTools::Approximately(scrollableArea->ContentLength(), 0))
         return DT::LogError("You want to scroll factory, but scrollableArea.ContentLength == 0. DEVISION BY ZERO.");
-    const int last = std::max(0, static_cast<int>(items.size()) - 1);
+    const int last = std::max(0, int(items.size()) - 1);
     scrollableArea->scrollBar->Value(GetItemScroolProgressByIndex(std::clamp(index, 0, last)));
 }
 

@@ -33,7 +33,7 @@ std::vector<Ref<PanelButton>> VerticalPanel::ShownButtons() const {
 }
 
 int VerticalPanel::GetActiveButtonsCount() const {
-    return static_cast<int>(std::ranges::count_if(buttons, [](const auto& button) { return button && button->object.Active(); }));
+    return int(std::ranges::count_if(buttons, [](const auto& button) { return button && button->object.Active(); }));
 }
 
 bool VerticalPanel::CanAlign() {
@@ -60,14 +60,14 @@ void VerticalPanel::AlignBySide(AlignType type) {
 // Assumes that all buttons have the same height.
 void VerticalPanel::AlignByCenter() {
     const auto shown = ShownButtons();
-    float place = -static_cast<float>(shown.size() - 1) / 2;
+    float place = -float(shown.size() - 1) / 2;
     for (const auto& button : shown) button->object.pose.position.y = -startYPos - place++ * (button->height + spaceBetweenButtons);
 }
 
 void VerticalPanel::AddButton(const Ref<PanelButton>& button, int index) {
     if (std::ranges::find(buttons, button) != buttons.end()) return;
     button->object.Parent(&object);
-    const int end = static_cast<int>(buttons.size());
+    const int end = int(buttons.size());
     buttons.insert(buttons.begin() + (index < 0 ? end : std::min(index, end)), button);
     button->StateChanged += {this, &VerticalPanel::OnButtonStateChanged};
     Align();

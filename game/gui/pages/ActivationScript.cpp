@@ -14,13 +14,13 @@ SCENE_CLASS(ActivationScript, Component, states, activeState, inactiveState, ini
 
 void ActivationScript::Init() {
     if (std::exchange(isInited, true)) return;
-    initState = std::clamp(initState, 0, std::max(0, static_cast<int>(states.size()) - 1));
+    initState = std::clamp(initState, 0, std::max(0, int(states.size()) - 1));
     state = initState;
     UpdateStateObjects();
 }
 
 void ActivationScript::State(int newState) {
-    if (newState < 0 || newState >= static_cast<int>(states.size())) return;
+    if (newState < 0 || newState >= int(states.size())) return;
     Init();
     if (std::exchange(state, newState) != newState) UpdateStateObjects();
 }
@@ -31,7 +31,7 @@ void ActivationScript::Activated(bool on) {
 }
 
 std::string ActivationScript::StateString() const {
-    const bool isNamed = state < static_cast<int>(states.size()) && !states[state].description.empty();
+    const bool isNamed = state < int(states.size()) && !states[state].description.empty();
     return isNamed ? states[state].description : std::to_string(state);
 }
 

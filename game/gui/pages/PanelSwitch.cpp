@@ -32,7 +32,7 @@ void PanelSwitch::PanelButton::SetEnabled(bool on) {
 
 void PanelSwitch::PanelsInit() {
     if (std::exchange(m_isPanelsInit, true)) return;
-    for (int i = 0; i < static_cast<int>(panels.size()); ++i) {
+    for (int i = 0; i < int(panels.size()); ++i) {
         if (panels[i].isHided) continue;
         if (i == initialPanelIndex) m_currentPanel = Shown();
         m_showPanels.push_back(i);
@@ -79,7 +79,7 @@ void PanelSwitch::MoveTo(int position) {
 void PanelSwitch::switchTo(const std::string& key) {
     PanelsInit();
     const auto found = std::ranges::find(m_showPanels, key, [this](int panel) { return panels[panel].key; });
-    if (found != m_showPanels.end()) MoveTo(static_cast<int>(found - m_showPanels.begin()));
+    if (found != m_showPanels.end()) MoveTo(int(found - m_showPanels.begin()));
 }
 
 void PanelSwitch::hide(const std::string& key) {
@@ -88,7 +88,7 @@ void PanelSwitch::hide(const std::string& key) {
     if (!panel || panel->isHided) return;
     panel->isHided = true;
 
-    const int place = static_cast<int>(std::ranges::find(m_showPanels, static_cast<int>(panel - panels.data())) - m_showPanels.begin());
+    const int place = int(std::ranges::find(m_showPanels, int(panel - panels.data())) - m_showPanels.begin());
     const bool wasCurrent = place == m_currentPanel;
     if (wasCurrent) BeforePanelChange(false);
     m_showPanels.erase(m_showPanels.begin() + place);

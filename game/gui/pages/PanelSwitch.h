@@ -69,7 +69,7 @@ public:
 
 private:
     void PanelsInit();
-    int Shown() const { return static_cast<int>(m_showPanels.size()); }
+    int Shown() const { return int(m_showPanels.size()); }
     PanelOpts* Find(const std::string& key);
     void MoveBy(int step);
     void MoveTo(int position);

@@ -56,7 +56,7 @@ Routine MiscTools::BlinkingRoutine(Ref<SceneObject> obj, float interval) {
 }
 
 Routine MiscTools::FadingRoutine(Ref<FlatRenderer> target, float interval, float minValue) {
-    const float start = static_cast<float>(Now::time);
+    const float start = float(Now::time);
     const Colour colour = target->colour;
     for (;;) {
         target->colour = colour.WithAlpha(GetFadingAlpha(interval, minValue, start));

@@ -13,6 +13,5 @@ std::string AdviceManager::GetRandomAdvice() {
                      Instance ? "AdviceManager" : "NULL", Instance ? "not null" : "NULL", 0);
         return "";
     }
-    return Localizer::GetText("advice_" +
-                              std::to_string(Instance->advices[MiscTools::RandomBelow(static_cast<int>(Instance->advices.size()))]));
+    return Localizer::GetText("advice_" + std::to_string(Instance->advices[MiscTools::RandomBelow(int(Instance->advices.size()))]));
 }

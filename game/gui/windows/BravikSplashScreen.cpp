@@ -77,7 +77,7 @@ void BravikSplashScreen::EachFrame() {
 }
 
 void BravikSplashScreen::ShowProgress(double fraction) {
-    downloadBundlesProgressBar->Percentage(static_cast<float>(fraction));
+    downloadBundlesProgressBar->Percentage(float(fraction));
     if (!downloadBundlesProgressText) return;
 
     const auto twoDecimals = [](double value) {
@@ -88,7 +88,7 @@ void BravikSplashScreen::ShowProgress(double fraction) {
     // The first colour is for the words around the numbers. Until the texts are loaded, there are only the numbers.
     const std::vector<std::string> parts{HelpTools::ToSprite2dColorFormatString(downloadBundlesTextColor),
                                          HelpTools::ToSprite2dColorFormatString(downloadBundlesValueColor),
-                                         std::to_string(static_cast<int>(std::clamp(std::floor(fraction * 100), 0.0, 100.0))),
+                                         std::to_string(int(std::clamp(std::floor(fraction * 100), 0.0, 100.0))),
                                          twoDecimals(LoadedBundlesDownloadedSize()), twoDecimals(LoadedBundlesFullSize())};
     downloadBundlesProgressText->text =
         Localizer::Loaded() ? Localizer::GetText("lblDownloadBundlesText", parts) : Format("{0}{1}{2}% ({3}MiB / {4}MiB)", parts);

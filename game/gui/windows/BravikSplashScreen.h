@@ -22,8 +22,8 @@ public:
     static constexpr double BYTES_IN_MB = 1048576;
     static inline bool IsBundlesLoaded = true;
     static inline long long LoadedBundlesFullSizeInBytes = 0, LoadedBundlesDownloadedSizeInBytes = 0;
-    static double LoadedBundlesFullSize() { return static_cast<double>(LoadedBundlesFullSizeInBytes) / BYTES_IN_MB; }
-    static double LoadedBundlesDownloadedSize() { return static_cast<double>(LoadedBundlesDownloadedSizeInBytes) / BYTES_IN_MB; }
+    static double LoadedBundlesFullSize() { return double(LoadedBundlesFullSizeInBytes) / BYTES_IN_MB; }
+    static double LoadedBundlesDownloadedSize() { return double(LoadedBundlesDownloadedSizeInBytes) / BYTES_IN_MB; }
 
     Ref<SceneObject> wrapper;  // everything that is visible
     Ref<TextMesh> lblLoading, lblSplashAdvice;

@@ -41,7 +41,7 @@ static void MoveOldDeviceId() {
     if (!Preferences::Has("GUID")) return;
     Preferences::SetText("GUID_" + ToString(WorldRegion::Europe), Preferences::GetText("GUID"));
     Preferences::Delete("GUID");
-    Preferences::SetInt(ServerChooser::PREFS_KEY, static_cast<int>(WorldRegion::Europe));
+    Preferences::SetInt(ServerChooser::PREFS_KEY, int(WorldRegion::Europe));
     Preferences::Flush();
 }
 
@@ -56,8 +56,8 @@ Task<> ServerChooser::Choose() {
     }
     MoveOldDeviceId();
 
-    const auto saved = std::ranges::find(servers, Preferences::GetInt(PREFS_KEY, INT_MIN),
-                                         [](const Http::Server& server) { return static_cast<int>(server.region); });
+    const auto saved =
+        std::ranges::find(servers, Preferences::GetInt(PREFS_KEY, INT_MIN), [](const Http::Server& server) { return int(server.region); });
     if (servers.size() == 1)
         ServerChoosed(servers.front());
     else if (saved != servers.end())
@@ -76,7 +76,7 @@ void ServerChooser::AskPlayer(const std::vector<Http::Server>& servers) {
 
 void ServerChooser::ServerChoosed(const Http::Server& server) {
     DT::Log("Server choosed: {0} - {1}", server.region, server.Url());
-    Preferences::SetInt(PREFS_KEY, static_cast<int>(server.region));
+    Preferences::SetInt(PREFS_KEY, int(server.region));
     CurrentServer = server;
 
     wrapper->Active(false);

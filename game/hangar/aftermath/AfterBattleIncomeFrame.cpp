@@ -20,7 +20,7 @@ SCENE_CLASS(IncomeFrameRow, Component, sprite, incomeValue, explanation)
 void AfterBattleIncomeFrame::Init(bool isVipFrame) {
     CollectIncome(isVipFrame);
 
-    const float fitting = std::min(1.f, room / (interval * static_cast<float>(data.size())));
+    const float fitting = std::min(1.f, room / (interval * float(data.size())));
     Vec3 nextRowLocalPos;
     for (const auto& [type, income] : data) {
         const auto row = (useCustomRowTemplates ? GetCustomRowTemplateByType(type) : incomeFrameRow)->Copy(columnWrapper);

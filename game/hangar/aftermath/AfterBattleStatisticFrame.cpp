@@ -16,7 +16,7 @@ void AfterBattleStatisticFrame::FillStatisticFrame() {
     AddRow("lblDeathsInBattle", result.deaths);
     AddRow("lblFragsInBattle", result.frags);
     AddRow("lblHitsInBattle", result.hits);
-    AddRow("lblMileageInBattle", static_cast<int>(result.mileage));
+    AddRow("lblMileageInBattle", int(result.mileage));
     AddRow("lblShootsInBattle", result.shoots);
     AddRow("lblGivenDemage", result.givenDamage);
 }

@@ -52,7 +52,7 @@ void ModuleShop::WhenWoken() {
 void ModuleShop::FillPanel() {
     ForgetCells();
     for (const auto& cell : moduleButtons) {
-        AddCell(static_cast<int>(cell->moduleType), cell);
+        AddCell(int(cell->moduleType), cell);
         cell->UpdateElements();
     }
     AddToggles();

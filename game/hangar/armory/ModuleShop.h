@@ -21,7 +21,7 @@ public:
 
     std::string GuiPageName() const override { return "Armory"; }
     void FillPanel() override;
-    void SelectModule(ModuleType type) { SelectItem(static_cast<int>(type)); }
+    void SelectModule(ModuleType type) { SelectItem(int(type)); }
     void FocusOnAwaitedModule();
 
     void BuySelectedModule();

@@ -116,7 +116,7 @@ void ConsumablesPage::OnDiscountStateChanged(const DiscountChange& change) {
 }
 
 void ConsumablesPage::SetTab(Tab tab) {
-    tabs->SelectedIndex(static_cast<int>(tab));
+    tabs->SelectedIndex(int(tab));
 }
 
 void ConsumablesPage::OnTabChanged() {

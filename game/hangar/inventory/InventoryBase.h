@@ -38,7 +38,7 @@ public:
 
     // Spare: nothing calls these.
     void ClearPanel();
-    int EmptyCellsCount() const { return static_cast<int>(GetFactoryItemsWithContentId(EMPTY_CELL_ID).size()); }
+    int EmptyCellsCount() const { return int(GetFactoryItemsWithContentId(EMPTY_CELL_ID).size()); }
 
 protected:
     virtual int GetCapacity() const = 0;

@@ -45,7 +45,7 @@ void MapFramesCreator::SetMapsList() {
     std::vector<Ref<ToggleButton>> toggles;
     for (const auto& map : maps) {
         const auto frame = mapSelectionFrameTemplate->Copy(mapsContainer)->Get<MapSelector>();
-        frame->Init(firstFramePos->pose.position + Vec3{mapFramesOffset * static_cast<float>(toggles.size()), 0, 0}, *map);
+        frame->Init(firstFramePos->pose.position + Vec3{mapFramesOffset * float(toggles.size()), 0, 0}, *map);
         mapSelectionFrames.push_back(frame);
         toggles.push_back(frame->UiToggleButton);
     }
@@ -61,7 +61,7 @@ static GameData::GameMode ModeOfButton(int index) {
 }
 
 void MapFramesCreator::OnGameModeChanged() {
-    modeButtonGroup->SelectedIndex(std::max(static_cast<int>(GameData::Mode()) - 1, 0));
+    modeButtonGroup->SelectedIndex(std::max(int(GameData::Mode()) - 1, 0));
     UpdateGameModeButtons();
 }
 

@@ -63,7 +63,7 @@ void MapSelectionScrollbar::SelectedItemToCenter(Ref<ClickableItem> item) {
 
 void MapSelectionScrollbar::GoOn() {
     StopCentering();
-    ProfileInfo::lastMapId = static_cast<int>(selectedMapId);
+    ProfileInfo::lastMapId = int(selectedMapId);
     // These two editions go straight into battle, because they offer the consumables in the main menu.
     if (GameData::isConsumableEnabled && !GameData::IsGame(Game::Zentrik | Game::Morkane))
         GUIPager::SetActivePage(ConsumablesPage::PAGE);

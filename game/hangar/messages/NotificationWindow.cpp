@@ -29,7 +29,7 @@ SCENE_CLASS(NotificationWindow, Component, lblHeader, lblText, scrollableArea, s
 
 static void OpenShop(const ShopTabAction& action) {
     const char* const pages[] = {"VehicleShopWindow", "PatternShop", "DecalShop"};  // in the order of ShopTab
-    const char* page = pages[static_cast<int>(action.tab)];
+    const char* page = pages[int(action.tab)];
     GUIPager::SetActivePage(page);
     for (const auto& shop : Scenes::FindAll<ShopPage>(/*hiddenToo=*/true))
         if (shop->GuiPageName() == page) shop->SelectItem(std::atoi(action.value.c_str()));
@@ -99,8 +99,8 @@ void NotificationWindow::ShowPicture(const Shared<Texture>& texture) {
     lblText->object.pose.position.y = 0;
     if (!texture) return;
 
-    const float room = scrollableArea->size.x, width = static_cast<float>(texture->Width());
-    const Vec2 size = Vec2{width, static_cast<float>(texture->Height())} * std::min(1.f, room / width);
+    const float room = scrollableArea->size.x, width = float(texture->Width());
+    const Vec2 size = Vec2{width, float(texture->Height())} * std::min(1.f, room / width);
     sprBackground = SceneObject::Create("sprBackground", scrollableArea->contentContainer);
     sprBackground->pose.position = {room / 2, -size.y / 2, 0};
     sprBackground->Add<Sprite>();

@@ -30,7 +30,7 @@ void RateThisGame::CheckForRateThisGamePopup() {
     // `isGameRated` is also set when the player declines. If there is an award, they are then asked again.
     const bool isWorthAsking = !ProfileInfo::ratedForBonus && (GameData::isAwardForRateGameEnabled || !ProfileInfo::isGameRated);
     if (ProfileInfo::launchesCount >= launchesOfARegular && hasJustWon && isWorthAsking)
-        GUIPager::EnqueuePage("RateThisGame", {.AddToHistory = false, .VoiceEventId = static_cast<int>(VoiceEventKey::RateGameRequired)});
+        GUIPager::EnqueuePage("RateThisGame", {.AddToHistory = false, .VoiceEventId = int(VoiceEventKey::RateGameRequired)});
 }
 
 void RateThisGame::BeforeActivation() {

@@ -30,7 +30,7 @@ static void Follow(const std::string& host) {
     if (const auto page = pages.find(host); page != pages.end())
         GUIPager::SetActivePage(page->second);
     else if (host == "sales" && GameData::IsSaleGoing())
-        GUIPager::SetActivePage("SpecialOffersPage", {.VoiceEventId = static_cast<int>(VoiceEventKey::OffersEnter)});
+        GUIPager::SetActivePage("SpecialOffersPage", {.VoiceEventId = int(VoiceEventKey::OffersEnter)});
 }
 
 void DeepLinks::WhenWoken() {

@@ -144,7 +144,7 @@ Task<> HangarController::RealStart() {
     if (std::exchange(IsHangarReloadRequired, false)) {
         GUIPager::SetActivePage("MainMenu");
         Dispatcher::Send(EventId::OnReadyToStartWindowsQueue);
-    } else if (FirstEnter() || ProfileInfo::TutorialIndex() < static_cast<int>(Tutorials::buyVehicle)) {
+    } else if (FirstEnter() || ProfileInfo::TutorialIndex() < int(Tutorials::buyVehicle)) {
         CloseStart();
     } else {
         BravikSplashScreen::SetActiveWaitingIndicator(true);
@@ -254,7 +254,7 @@ void HangarController::ShowUserInfo() {
     const int start = ProfileInfo::PrevExperience(), end = ProfileInfo::NextExperience();
     lblUserLevel->text = std::to_string(ProfileInfo::Level());
     lblUserName->text = ProfileInfo::PlayerName();
-    userLevelBar->Percentage(end > start ? static_cast<float>(ProfileInfo::Experience() - start) / static_cast<float>(end - start) : 1);
+    userLevelBar->Percentage(end > start ? float(ProfileInfo::Experience() - start) / float(end - start) : 1);
     if (experienceLabel) experienceLabel->text = MiscTools::GetCultureSpecificFormatOfNumber(ProfileInfo::Experience());
 
     const auto vehicle = ProfileInfo::InstalledVehicleInfo();

@@ -52,7 +52,7 @@ void HangarController::EnterBattle(MapId map) {
     // 1. Choose the map. The random map, which is never in `availableMapsDic`, has its own price in fuel, whichever map it leads to.
     const auto wanted = GameData::allMapsDic.find(map);
     if (wanted != GameData::allMapsDic.end() && map == MapId::random_map && !GameData::availableMapsDic.empty())
-        map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(static_cast<int>(GameData::availableMapsDic.size())))->first;
+        map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(int(GameData::availableMapsDic.size())))->first;
     if (wanted == GameData::allMapsDic.end() || map == MapId::random_map || !GameData::allMapsDic.contains(map))
         return DT::LogError("The map {0} is not found in server data!", map);
     DT::Log(wanted->first == MapId::random_map ? "Go to map {0}, Chosen random map" : "Go to map {0}", map);

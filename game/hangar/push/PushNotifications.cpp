@@ -112,7 +112,7 @@ int PushNotifications::GetModuleUpgradeRemain() {
 int PushNotifications::GetDailyBonusRemain() {
     if (!ProfileInfo::isPushForDailyBonus) return -1;
     constexpr double most = 2e9;  // seconds that fit into an int
-    return static_cast<int>(std::clamp(ProfileInfo::nextDayServerTime - GameData::CorrectedCurrentTimeStamp(), -most, most));
+    return int(std::clamp(ProfileInfo::nextDayServerTime - GameData::CorrectedCurrentTimeStamp(), -most, most));
 }
 
 bool PushNotifications::SendFuelNotification() {

@@ -29,12 +29,12 @@ void AdvancedSettingsUserInput::Show() {
 }
 
 void AdvancedSettingsUserInput::SetTab(Tab tab) {
-    tabs->SelectedIndex(static_cast<int>(tab));
+    tabs->SelectedIndex(int(tab));
     OnTabChanged();
 }
 
 void AdvancedSettingsUserInput::OnTabChanged() {
-    for (size_t i = 0; i < pages.size(); ++i) pages[i]->Active(static_cast<int>(i) == tabs->SelectedIndex());
+    for (size_t i = 0; i < pages.size(); ++i) pages[i]->Active(int(i) == tabs->SelectedIndex());
 }
 
 void AdvancedSettingsUserInput::ProfileChanged() {

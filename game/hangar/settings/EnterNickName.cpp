@@ -23,8 +23,7 @@ void EnterNickName::ProfileChanged() {
 }
 
 void EnterNickName::PopUpNicknameWindow() {
-    if (ProfileInfo::nickRejected || ProfileInfo::nickEntered || ProfileInfo::TutorialIndex() != static_cast<int>(Tutorials::enterName))
-        return;
+    if (ProfileInfo::nickRejected || ProfileInfo::nickEntered || ProfileInfo::TutorialIndex() != int(Tutorials::enterName)) return;
 
     const auto& price = GameData::changeNickPrice;
     if (priceWrapper) priceWrapper->Active(price.has_value());

@@ -22,7 +22,7 @@ std::string KeyRemapItem::Data::Name() const {
 }
 
 const ActionElementMap* KeyRemapItem::Data::GetButtonActionElementMap(ButtonType type) const {
-    const auto index = static_cast<size_t>(type);
+    const auto index = size_t(type);
     return index < ActionElementMaps.size() ? &ActionElementMaps[index] : nullptr;
 }
 
@@ -39,8 +39,7 @@ void KeyRemapItem::UpdateElements() {
     lblAlternativeText->text = KeyText(ButtonType::Alternative);
 
     if (commonActivator) commonActivator->Activated(IsRemapInProcess());
-    for (size_t i = 0; i < itemsActivators.size(); ++i)
-        itemsActivators[i]->Activated(IsRemapInProcess() && i == static_cast<size_t>(remapBtnType));
+    for (size_t i = 0; i < itemsActivators.size(); ++i) itemsActivators[i]->Activated(IsRemapInProcess() && i == size_t(remapBtnType));
 
     // Only the text blinks: a hidden button would lose the finger and miss clicks.
     tweener->Stop();

@@ -51,7 +51,7 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
 
 // While the player steers by tilting the phone, the screen must not rotate.
 void FollowControl() {
-    MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != static_cast<int>(DeviceSettings::ControlOption::gyroscope));
+    MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != int(DeviceSettings::ControlOption::gyroscope));
 }
 
 bool CanSwapControls() {
@@ -102,19 +102,19 @@ void Settings::OnSubmitted() {
 
 void Settings::Init() {
     for (const auto& object : objectsOnlyForHandheldDevices) object->Active(Device::Handheld());
-    if (!Device::Handheld()) ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::joystick);
+    if (!Device::Handheld()) ProfileInfo::controlOption = int(DeviceSettings::ControlOption::joystick);
     if (controlOptionBtnGroup) controlOptionBtnGroup->SelectedIndex(ProfileInfo::controlOption);
     ShowCalibration();
 
     OfferGraphicsLevels();
     if (!CanSwapControls()) Preferences::SetInt("SwapControls", 0);
-    graphicsOptionsBtnGroup->SelectedIndex(static_cast<int>(DeviceSettings::GraphicsLevel()));
+    graphicsOptionsBtnGroup->SelectedIndex(int(DeviceSettings::GraphicsLevel()));
     DeviceSettings::SetQuality();
 
     if (!GameData::countryFlagsIsOn) {
         hideMyFlag->object.Active(false);
         avatarAndFlagBtnGroup->object.Active(false);
-        ProfileInfo::avatarOption = static_cast<int>(AvatarOption::showOnlyAvatars);
+        ProfileInfo::avatarOption = int(AvatarOption::showOnlyAvatars);
     }
     ProfileChanged();
     FollowControl();
@@ -133,8 +133,8 @@ void Settings::OfferGraphicsLevels() {
 }
 
 void Settings::ShowCalibration() {
-    ShowIfThere(calibrateBtn, controlOptionBtnGroup &&
-                                  controlOptionBtnGroup->SelectedIndex() == static_cast<int>(DeviceSettings::ControlOption::gyroscope));
+    ShowIfThere(calibrateBtn,
+                controlOptionBtnGroup && controlOptionBtnGroup->SelectedIndex() == int(DeviceSettings::ControlOption::gyroscope));
 }
 
 void Settings::Show() {
@@ -143,19 +143,19 @@ void Settings::Show() {
 }
 
 void Settings::SetTab(Tab tab) {
-    tabs->SelectedIndex(static_cast<int>(tab));
+    tabs->SelectedIndex(int(tab));
 }
 
 void Settings::OnTabChanged() {
-    for (size_t i = 0; i < pages.size(); ++i) pages[i]->Active(static_cast<int>(i) == tabs->SelectedIndex());
-    isCalibrating = tabs->SelectedIndex() == static_cast<int>(Tab::Hyroscope);
+    for (size_t i = 0; i < pages.size(); ++i) pages[i]->Active(int(i) == tabs->SelectedIndex());
+    isCalibrating = tabs->SelectedIndex() == int(Tab::Hyroscope);
 }
 
 void Settings::ProfileChanged() {
     // 1. The language, which changes at once.
-    if (ProfileInfo::languageIndex < 0 || ProfileInfo::languageIndex >= static_cast<int>(EnumEntries(Language{}).size())) {
+    if (ProfileInfo::languageIndex < 0 || ProfileInfo::languageIndex >= int(EnumEntries(Language{}).size())) {
         DT::LogError("Wrong languageIndex <{0}> was received from server! Set Language To English!", ProfileInfo::languageIndex);
-        ChooseLanguage(static_cast<int>(Language::English));
+        ChooseLanguage(int(Language::English));
     } else
         ChooseLanguage(ProfileInfo::languageIndex);
 
@@ -197,8 +197,8 @@ void Settings::PreviousLanguage() {
 
 // Cycles through the languages. Index 0 isn't one of them: it stands for the device's language.
 void Settings::StepLanguage(int step) {
-    const int count = static_cast<int>(EnumEntries(Language{}).size()) - 1;
-    ChooseLanguage((static_cast<int>(Localizer::Language()) - 1 + step + count) % count + 1);
+    const int count = int(EnumEntries(Language{}).size()) - 1;
+    ChooseLanguage((int(Localizer::Language()) - 1 + step + count) % count + 1);
 }
 
 void Settings::ChooseLanguage(int index) {

@@ -80,7 +80,7 @@ UserRemapKeyboard::Category UserRemapKeyboard::Edited() const {
 }
 
 Ref<ControllerMap> UserRemapKeyboard::MapOf(Category keys) {
-    return Bravik::Input::InputPlayer()->GetFirstMapInCategory(ControllerType::Keyboard, static_cast<int>(keys));
+    return Bravik::Input::InputPlayer()->GetFirstMapInCategory(ControllerType::Keyboard, int(keys));
 }
 
 // --- loading and saving
@@ -149,7 +149,7 @@ void UserRemapKeyboard::ResetOnDefault() {
 }
 
 void UserRemapKeyboard::CopyOneCategoryActionsToAnother(Category source, Category destination) {
-    Bravik::Input::InputPlayer()->AddEmptyMap(ControllerType::Keyboard, static_cast<int>(destination), 0);
+    Bravik::Input::InputPlayer()->AddEmptyMap(ControllerType::Keyboard, int(destination), 0);
     const auto elements = MapOf(source)->elementMaps;
     for (const ActionElementMap& each : elements) MapOf(destination)->CreateElementMap(each.actionId, each.axisContribution, each.key);
     SaveAllMaps();

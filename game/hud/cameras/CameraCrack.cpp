@@ -39,7 +39,7 @@ static bool IsMe(int playerId) {
 
 static float MyHealthRatio() {
     const auto vehicle = BattleController::MyVehicle();
-    return static_cast<float>(vehicle->Armor()) / static_cast<float>(vehicle->MaxArmor());
+    return float(vehicle->Armor()) / float(vehicle->MaxArmor());
 }
 
 void CameraCrack::OnTankDamageApplied(const AppliedDamage& hit) {

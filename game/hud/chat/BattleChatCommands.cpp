@@ -43,7 +43,7 @@ void BattleChatCommands::OnCommandClick(Ref<ClickableItem> button) {
 
 void BattleChatCommands::SendChatMessage(int playerId, Id command) {
     lastCommandSendTime = Now::realTime;
-    const ChatCall call{playerId, static_cast<int>(command)};
+    const ChatCall call{playerId, int(command)};
     for (int receiver : BattleController::GetVehiclesIdList(BattleController::VehiclesSet::AllInDeathMatchOrYourTeamExcludeBots))
         Dispatcher::Send(EventId::BattleChatCommand, call, Dispatcher::EventTargetType::ToSpecific, receiver);
 }

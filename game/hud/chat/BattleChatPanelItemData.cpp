@@ -18,7 +18,7 @@ std::string BattleChatPanelItemData::Country() const {
 }
 
 std::string BattleChatPanelItemData::ChatMessage() const {
-    return Localizer::GetText(Format("battleChatCommand_{0}", static_cast<int>(messageId)));
+    return Localizer::GetText(Format("battleChatCommand_{0}", int(messageId)));
 }
 
 const std::string& BattleChatPanelItemData::NameOf(int playerId, std::optional<std::string>& cached) {

@@ -33,7 +33,7 @@ void FireButtonBase::InputMap_InputSourceUpdateEvent() {
 }
 
 void FireButtonBase::Press(bool pressed) {
-    if (touchController) touchController->SetButtonValue(static_cast<int>(shellType), pressed);
+    if (touchController) touchController->SetButtonValue(int(shellType), pressed);
 }
 
 bool FireButtonBase::IsReloading() const {

@@ -16,9 +16,9 @@ void JoystickManager::WhenWoken() {
 
 void JoystickManager::BeforeFirstFrame() {
     // Players who steer by tilting the device have no left stick.
-    const bool tilts = ProfileInfo::controlOption == static_cast<int>(DeviceSettings::ControlOption::gyroscope);
+    const bool tilts = ProfileInfo::controlOption == int(DeviceSettings::ControlOption::gyroscope);
     for (const auto& joystick : joysticks) {
-        const bool isReplaced = tilts && joystick == joysticks[static_cast<size_t>(Joystics::left)];
+        const bool isReplaced = tilts && joystick == joysticks[size_t(Joystics::left)];
         if (joystick && joystick->object.Active()) joystick->Visible(joystick->IsOn && !isReplaced);
     }
 }

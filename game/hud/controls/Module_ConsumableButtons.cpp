@@ -20,7 +20,7 @@ static void Bind(const Module_ConsumableButtons::ButtonList& buttons, size_t cap
                  int firstIndex) {
     for (size_t i = 0; i < std::min(capacity, buttons.size()); ++i) {
         if (!broughtAny) buttons[i]->object.Active(false);
-        if (buttons[i]->object.Active()) buttons[i]->Init(i < chosen.size() ? chosen[i] : -1, firstIndex + static_cast<int>(i));
+        if (buttons[i]->object.Active()) buttons[i]->Init(i < chosen.size() ? chosen[i] : -1, firstIndex + int(i));
     }
 }
 

@@ -105,7 +105,7 @@ void TankIndicator::ShowFlagAndAvatar() {
 // --- its state
 
 void TankIndicator::RedrawHealthBar(int newValue) {
-    if (Vehicle) progressBar->Percentage(static_cast<float>(newValue) / static_cast<float>(std::max(Vehicle->data->maxArmor, 1)));
+    if (Vehicle) progressBar->Percentage(float(newValue) / float(std::max(Vehicle->data->maxArmor, 1)));
 }
 
 void TankIndicator::Hidden(bool value) {
@@ -212,7 +212,7 @@ Routine TankIndicator::PopUp() {
     SceneObject& label = lblPopupDamage->object;
     label.Active(true);
     for (float progress = 0; progress < 1 && label.Shown(); progress += Now::frameTime / popupDamageAnimationTime) {
-        const float heaviness = static_cast<float>(popupDamageValue) / maxPossibleDamage;
+        const float heaviness = float(popupDamageValue) / maxPossibleDamage;
         const float peak = Lerp(popupDamageAnimationMaxScale, popupDamageAnimationMaxScaleDamageAffected, heaviness);
         const float swell =
             InverseLerp(progress > popupDamageAnimationScalingExtremum ? 1 : 0, popupDamageAnimationScalingExtremum, progress);

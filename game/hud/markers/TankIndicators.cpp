@@ -147,7 +147,7 @@ void TankIndicators::OnBattleChatCommand(const ChatCall& call) {
 
 void TankIndicators::OnConsumableUsed(const PlayerAction& use) {
     if (const auto indicator = IndicatorOfPerson(use.playerId))
-        indicator->SetupUsedConsumable({use.playerId, use.id, static_cast<float>(Now::realTime)});
+        indicator->SetupUsedConsumable({use.playerId, use.id, float(Now::realTime)});
 }
 
 void TankIndicators::OnTankDamageApplied(const AppliedDamage& hit) {

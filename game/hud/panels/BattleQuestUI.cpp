@@ -21,7 +21,7 @@ static std::optional<Quest>& BattleQuest() {
 // None if the battle has no counter for this quest.
 static std::optional<int> CountOf(const Quest& quest) {
     if (quest.type == Quest::Type::Revenge) return 0;  // revenge is either taken or not, so there is no progress
-    if (quest.type == Quest::Type::Mileage) return static_cast<int>(BattleController::MyVehicle()->Odometer);
+    if (quest.type == Quest::Type::Mileage) return int(BattleController::MyVehicle()->Odometer);
     // This shows the kills since the player's last death. The battle's own counter keeps the longest streak.
     if (quest.type == Quest::Type::MaxKillsInARowPerBattle) return BattleStatisticsManager::KillsInARow();
     return BattleStatisticsManager::CountedForQuest(quest.BattleStatsDictionaryKey);

@@ -76,7 +76,7 @@ void BattleSettings::LoadSettings() {
     DeviceSettings::LoadVolumes();
     PlayerControls::turretRotationSensitivity = Preferences::GetFloat("TurretRotationSensitivity", 0.5f);
     camToTankScrollValue = Preferences::GetFloat("CamToTankScrollValue", 1);
-    constexpr int lastType = static_cast<int>(TypeJoystick::floatingY);
+    constexpr int lastType = int(TypeJoystick::floatingY);
     turretControlType = static_cast<TypeJoystick>(std::clamp(Preferences::GetInt("TurretControlType"), 0, lastType));
 }
 
@@ -122,7 +122,7 @@ void BattleSettings::ApplyBattleSettings() {
         const bool bySpeed = turretControlTypeCheckbox->IsOn();  // the hangar offers more types, which stay unless this checkbox is changed
         if (bySpeed != (turretControlType == TypeJoystick::speed))
             turretControlType = bySpeed ? TypeJoystick::speed : TypeJoystick::floatingX;
-        Preferences::SetInt("TurretControlType", static_cast<int>(turretControlType));
+        Preferences::SetInt("TurretControlType", int(turretControlType));
     }
     Preferences::Flush();
 

@@ -24,7 +24,7 @@ void IEPanel::EachFrameLate() {
     }
     for (const auto& [effectId, effect] : effects) {
         const auto shown = GetCell(effect.UI_Id()), cell = shown ? shown : AddCell(effect.UI_Id(), effect.IconName());
-        if (cell) cell->Timer(static_cast<int>(std::ceil(effect.Remain())));
+        if (cell) cell->Timer(int(std::ceil(effect.Remain())));
     }
 }
 
@@ -65,5 +65,5 @@ Ref<IECell> IEPanel::GetCell(int interfaceId) const {
 void IEPanel::Arrange() {
     float x = 0;
     for (const auto& [id, cell] : commonCells) cell->object.pose.position = {std::exchange(x, x - cellWidth), 0, 0};
-    cellsWrapper->pose.position.x = cellWidth * (static_cast<float>(commonCells.size()) - 1) / 2;
+    cellsWrapper->pose.position.x = cellWidth * (float(commonCells.size()) - 1) / 2;
 }

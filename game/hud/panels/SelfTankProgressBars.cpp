@@ -13,7 +13,7 @@ void SelfTankProgressBars::EachFrame() {
     const auto vehicle = BattleController::MyVehicle();
     if (!vehicle) return;
     const int armor = std::max(vehicle->Armor(), 0), maxArmor = std::max(vehicle->MaxArmor(), 1);
-    armorProgressBar->Percentage(static_cast<float>(armor) / static_cast<float>(maxArmor));
+    armorProgressBar->Percentage(float(armor) / float(maxArmor));
     ShowReloading(*vehicle);
     if (armor == shownArmor && maxArmor == shownMaxArmor) return;
     shownArmor = armor;

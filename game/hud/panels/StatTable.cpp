@@ -102,7 +102,7 @@ void StatTable::ShowNow(const Statistics& statistics, TableState shownState) {
 
 void StatTable::MoveCurtain() {
     constexpr float wait = 1, rise = 1;  // seconds
-    const float share = state == TableState::AfterDeath ? static_cast<float>(Now::time - openedAt - wait) / rise : 1;
+    const float share = state == TableState::AfterDeath ? float(Now::time - openedAt - wait) / rise : 1;
     for (const auto& part : curtain) part->alpha = SmoothStep(0, 1, share);
 }
 
@@ -218,7 +218,7 @@ void StatTable::OnBuyBonusClick(Ref<ClickableItem> button) {
     BattleController::RememberBonus(type, price);
     Http::BattleServer::Instance()->BuyRespawnBonus(type, price);
     bonus.Blocked(true);
-    SetBonusPrice(static_cast<int>(GameManagerConstants::BONUS_PRICE_INCREASE_RATIO * static_cast<float>(price)));
+    SetBonusPrice(int(GameManagerConstants::BONUS_PRICE_INCREASE_RATIO * float(price)));
     BattleAnalytics::Log(GAEvent::Category::RespawnBonusBuying, GAEvent::Subject::BonusType, ToString(type));
     BattleAnalytics::Log(GAEvent::Category::RespawnBonusBuying, GAEvent::Subject::VehicleID, TextOf(ProfileInfo::currentVehicle));
 }

@@ -53,7 +53,7 @@ void StatTable::MakeFillers(std::vector<Ref<SceneObject>>& fillers, const Ref<Sc
     if (!from) return;
     for (int i = 0; i < TeamRows(); ++i) {
         fillers.push_back(from->Copy(column));
-        fillers.back()->pose.position.y = -rowHeight * static_cast<float>(i);
+        fillers.back()->pose.position.y = -rowHeight * float(i);
     }
 }
 
@@ -64,7 +64,7 @@ int StatTable::TeamRows() {
 // As long as there is room, the players are listed in one column, one team above the other. More players get two smaller columns.
 void StatTable::ArrangeColumns(const Players& players) {
     const bool teams = !friendRows.empty();
-    const int all = static_cast<int>(players.size()), inTeam0 = static_cast<int>(std::ranges::count(players, 0, &PlayerStat::teamId));
+    const int all = int(players.size()), inTeam0 = int(std::ranges::count(players, 0, &PlayerStat::teamId));
     const int rows = teams ? 2 * std::min(std::max(inTeam0, all - inTeam0), TeamRows()) : std::min(all, GameData::maxPlayers);
     const bool isCrowded = leftColumn && rightColumn && rows > rowsBelowEachOther;
     rowsInColumn = isCrowded && !teams ? (rows + 1) / 2 : rows;
@@ -77,9 +77,9 @@ void StatTable::ArrangeColumns(const Players& players) {
 
 // The place within the column. A deathmatch has only the left column; rows that don't fit there go where a team battle has the right one.
 Vec3 StatTable::PlaceOfRow(int index) const {
-    if (index < rowsInColumn) return {0, -rowHeight * static_cast<float>(index), 0};
+    if (index < rowsInColumn) return {0, -rowHeight * float(index), 0};
     const float step = (tableBody2->pose.position.x - tableBody->pose.position.x) / tableBody->pose.scale.x;
-    return {step, -rowHeight * static_cast<float>(index - rowsInColumn), 0};
+    return {step, -rowHeight * float(index - rowsInColumn), 0};
 }
 
 void StatTable::FillRows(const Statistics& statistics) {
@@ -109,7 +109,7 @@ void StatTable::FillRows(const Statistics& statistics) {
 // team 0. Returns how many other rows it has filled.
 size_t StatTable::FillColumn(const Players& players, const Rows& rows, int count, bool hasOwn) {
     const int team = hasOwn ? BattleController::MyPlayerTeamId() : 1 - BattleController::MyPlayerTeamId();
-    const size_t others = static_cast<size_t>(hasOwn ? count - 1 : count);
+    const size_t others = size_t(hasOwn ? count - 1 : count);
     size_t used = 0;
     int rank = 0;
     for (const auto& player : players) {

@@ -59,7 +59,7 @@ void TopPanelValues::EachFrame() {
 void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
     if (!Instance) return;
     TopPanelValues& self = *Instance;
-    const int seconds = static_cast<int>(GameData::ProlongTimeAddition);
+    const int seconds = int(GameData::ProlongTimeAddition);
     const bool areMinutes = seconds % 60 == 0;
     self.lblProlongGamePrice->text = std::to_string(displayedPrice);
     self.lblProlongGamePrompt->text = Localizer::GetText(
@@ -76,7 +76,7 @@ void TopPanelValues::ShowCriticalTime(bool showCritTime, int displayedPrice) {
 void TopPanelValues::Blink() {
     constexpr Colour criticalColour{0.96f, 0.424f, 0.216f, 1};
     constexpr float clockPhase = 0.4f;  // seconds
-    const auto seconds = static_cast<float>(Now::time - criticalSince);
+    const auto seconds = float(Now::time - criticalSince);
     timer->colour = Repeat(seconds, 2 * clockPhase) < clockPhase ? criticalColour : normTimerColor;  // stays readable all the time
 
     const float swing = PingPong(prolongGameAnimation_minAlpha + seconds / prolongButtonBlinkTime, prolongGameAnimation_maxAlpha);

@@ -48,7 +48,7 @@ void EnemyPointers::SelectEnemies() {
         if (wanted && !pointer->object.Active()) shown.push_back(pointer);
         pointer->object.Active(wanted);
         pointer->object.pose.scale = Vec3::One * std::max(smallest, std::sqrt(orderedEnemies.begin()->SqrDistance / SqrDistance));
-        if (wanted) pointer->Alpha(1 - ALPHA_RATIO * static_cast<float>(arrows++));
+        if (wanted) pointer->Alpha(1 - ALPHA_RATIO * float(arrows++));
     }
     std::erase_if(shown, [](const auto& pointer) { return !pointer || !pointer->object.Active(); });
     Arrange();
@@ -80,7 +80,7 @@ void EnemyPointers::Arrange() {
     // follow it.
     const float end = fieldSize.x;
     for (size_t i = 0; i < count; ++i) {
-        const float fromLeft = width * static_cast<float>(i), fromRight = width * static_cast<float>(count - 1 - i);
+        const float fromLeft = width * float(i), fromRight = width * float(count - 1 - i);
         const float place = Clamp((left[i] + right[i]) / 2, fromLeft - end, end - fromRight);
         Vec3 free{place, std::cos(std::asin(place / end)) * fieldSize.y, 0};
         const auto arrow = [&] { return Box::Around(object.World().Point(free), Vec3::One * size); };

@@ -28,7 +28,7 @@ void ProgressBarSectored::Percentage(float value) {
 }
 
 void ProgressBarSectored::Refill() {
-    const auto lit = static_cast<size_t>(percentage * static_cast<float>(sectors.size()));
+    const auto lit = size_t(percentage * float(sectors.size()));
     for (size_t i = 0; i < sectors.size(); ++i) sectors[i]->colour.a = i < lit ? 1 : 0;
 }
 

@@ -93,7 +93,7 @@ void OnItemTaken(const TakenItem& item) {
 
 // VoiceEventKey has these lines in the order of BattleChatCommands::Id.
 void OnBattleChatCommand(const ChatCall& call) {
-    constexpr int first = static_cast<int>(Key::ChatMyAttack), last = static_cast<int>(Key::ChatMyThanks);
+    constexpr int first = int(Key::ChatMyAttack), last = int(Key::ChatMyThanks);
     if (call.id < 0 || call.id > last - first) throw std::out_of_range("no voice line for the call " + std::to_string(call.id));
     VoiceManager::Play(static_cast<Key>(first + call.id), IsMe(call.playerId) ? 1 : OTHERS_COMMAND_VOLUME);
 }

@@ -43,7 +43,7 @@ std::optional<ProfileInfo::Price> BodykitData::PriceWithCurrentVehicle() {
 }
 
 std::optional<ProfileInfo::Price> BodykitData::GetPriceForGroup(int index) {
-    if (index < 0 || index >= static_cast<int>(pricesToGroups.size())) return {};
+    if (index < 0 || index >= int(pricesToGroups.size())) return {};
     return pricesToGroups[index];
 }
 

@@ -30,7 +30,7 @@ struct BodykitData : EntityData {
     std::optional<ProfileInfo::Price> GetPrice(int vehicleGroup) { return GetPriceForGroup(vehicleGroup - 1); }
 
     std::string IdString() const;  // "07", its picture's name
-    float LifetimeInSecondsFloat() const { return static_cast<float>(lifetime * 3600); }
+    float LifetimeInSecondsFloat() const { return float(lifetime * 3600); }
     std::string FullLifetimeString() const;
     std::string RemainingLifetimeString();  // of the installed vehicle's rent; empty if it has none
     float Progress();                       // the remaining fraction of the lifetime, 1 at the start

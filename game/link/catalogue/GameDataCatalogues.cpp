@@ -123,7 +123,7 @@ std::optional<int> GameData::GetQuickDeliveryPrice(float minutes) {
     if (tier >= tiers || !(moduleInventionTimes[tier] > 0)) return {};
 
     const float price = moduleSpeedupPrices[tier] / moduleInventionTimes[tier] * minutes;
-    return tier + 1 < tiers ? std::max(1, static_cast<int>(std::ceil(price))) : RoundToInt(price);
+    return tier + 1 < tiers ? std::max(1, int(std::ceil(price))) : RoundToInt(price);
 }
 
 void GameData::UpdateAvailableMaps() {

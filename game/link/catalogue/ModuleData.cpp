@@ -18,8 +18,8 @@ ModuleData::ModuleData(const JsonPrefs& prefs) : EntityData(prefs) {
 }
 
 std::optional<int> ModuleData::GetPriceVal(int level) const {
-    if (level < 1 || level > static_cast<int>(prices.size())) return {};
-    const int silver = static_cast<int>(prices[level - 1] * priceRatio);
+    if (level < 1 || level > int(prices.size())) return {};
+    const int silver = int(prices[level - 1] * priceRatio);
     return silver > 0 ? std::optional(silver) : std::nullopt;  // a missing price or ratio reads as 0
 }
 

@@ -37,7 +37,7 @@ VehicleInfo::VehicleInfo(const JsonPrefs& prefs) : EntityData(prefs) {
     for (auto& [type, key] : lists) {
         auto& upgrades = moduleUpgrades[type];
         for (const Json& one : prefs.ValueObjectList(key)) upgrades.push_back(ModuleUpgrade::FromDictionary(one));
-        moduleUpgradesMaxLevel[type] = static_cast<int>(upgrades.size());
+        moduleUpgradesMaxLevel[type] = int(upgrades.size());
     }
 }
 

@@ -21,8 +21,7 @@ Tanks::Models::Player Tanks::Models::Player::Create(const JsonPrefs& prefs) {
 }
 
 bool Tanks::Models::Player::IsOnline() const {
-    return lastActivityTimestamp > 0 &&
-           GameData::CorrectedCurrentTimeStamp() - static_cast<double>(lastActivityTimestamp) < GameRules::secondsOnline;
+    return lastActivityTimestamp > 0 && GameData::CorrectedCurrentTimeStamp() - double(lastActivityTimestamp) < GameRules::secondsOnline;
 }
 
 std::string Tanks::Models::Player::ToString() const {

@@ -70,7 +70,7 @@ std::optional<int> BattleCounters::CountedForQuest(const std::string& name) {
 
 // A counter that has reached its limit stays there.
 static void Add(int& total, int amount) {
-    total = static_cast<int>(std::clamp<long long>(static_cast<long long>(total) + amount, INT_MIN, INT_MAX));
+    total = int(std::clamp<long long>(static_cast<long long>(total) + amount, INT_MIN, INT_MAX));
 }
 
 void BattleCounters::CalcOverallBattleStatistics() {
@@ -86,7 +86,7 @@ void BattleCounters::CalcOverallBattleStatistics() {
 }
 
 int BattleCounters::CalcOverallAccuracy(int shoots, int hits) {
-    return shoots <= 0 ? 0 : RoundToInt(static_cast<float>(hits) * 100 / static_cast<float>(shoots));
+    return shoots <= 0 ? 0 : RoundToInt(float(hits) * 100 / float(shoots));
 }
 
 void BattleCounters::SetOverallBattleStatsDictionary(const std::string& overallBattleStatisticsJson) {
@@ -100,7 +100,7 @@ void BattleCounters::SetOverallBattleStatsDictionary(const std::string& overallB
         const long long number = FromJson<long long>(value).value_or(0);
         if (number < INT_MIN || number > INT_MAX) DT::LogError("The Int64 value {0} is outside the range of the Int32 type.", number);
         // A number that is too small becomes the largest, too.
-        overall[name] = number < INT_MIN || number > INT_MAX ? INT_MAX : static_cast<int>(number);
+        overall[name] = number < INT_MIN || number > INT_MAX ? INT_MAX : int(number);
     }
 }
 

@@ -40,8 +40,8 @@ void StoreVolumes() {
 }
 
 ::GraphicsLevel GraphicsLevel() {
-    const int chosen = Preferences::GetInt("GraphicsLevel", static_cast<int>(UsualGraphicsLevel()));
-    return static_cast<::GraphicsLevel>(std::clamp(chosen, 0, static_cast<int>(::GraphicsLevel::ultraQuality)));
+    const int chosen = Preferences::GetInt("GraphicsLevel", int(UsualGraphicsLevel()));
+    return static_cast<::GraphicsLevel>(std::clamp(chosen, 0, int(::GraphicsLevel::ultraQuality)));
 }
 
 const Vec3& InitialAcceleration() {

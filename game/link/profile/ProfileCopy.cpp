@@ -56,7 +56,7 @@ bool TakePlayer(const JsonPrefs& copy) {
 }
 
 void TakeLanguage(const JsonPrefs& copy) {
-    const int automatic = static_cast<int>(Localizer::GetDefaultLanguage());
+    const int automatic = int(Localizer::GetDefaultLanguage());
     languageIndex = copy.ValueInt("LanguageIndex", automatic);
     const auto chosen = static_cast<Localizer::LocalizationLanguage>(languageIndex);
     if (chosen == Localizer::LocalizationLanguage::Undefined || !EnumExtensions::IsDefined(chosen)) languageIndex = automatic;

@@ -25,7 +25,7 @@ namespace ProfileInfo {
 namespace {
 // Fuel is rounded to single precision, as in the gauges and on the game server.
 double WithinTank(double cans) {
-    return std::clamp(static_cast<float>(cans), 0.f, static_cast<float>(maxFuel));
+    return std::clamp(float(cans), 0.f, float(maxFuel));
 }
 
 // Null for a number from outside that isn't a currency.
@@ -79,12 +79,12 @@ int LevelForExperience(int experience) {
 
 int ExperienceForLevel(int level) {
     if (level < 2) return 0;
-    return static_cast<int>(std::min(std::pow(2, level * 0.5 - 1) * 1000, 2147483647.0)) - 500;
+    return int(std::min(std::pow(2, level * 0.5 - 1) * 1000, 2147483647.0)) - 500;
 }
 
 void Fuel(double value) {
     fuel = WithinTank(value);
-    Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(static_cast<int>(fuel)));
+    Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(int(fuel)));
 }
 
 void MaxFuel(int value) {

@@ -77,7 +77,7 @@ void LoadDefaults() {
     dailyBonusDay = launchesCount = daysInARow = 0;
     nickEntered = false;
     lastProfileSaveTimestamp = 0;
-    VIPExpirationDate(static_cast<int>(MiscTools::unixOrigin));
+    VIPExpirationDate(int(MiscTools::unixOrigin));
 
     avatarOption = controlOption = 0;
     autoAimingType = 1;
@@ -102,8 +102,8 @@ Json Choices() {
             {"AvatarOption", avatarOption},
             {"ControlOption", controlOption},
             {"AutoAimingType", autoAimingType},
-            {"LanguageIndex", languageIndex > 0 ? languageIndex : static_cast<int>(Localizer::Language())},
-            {"GameMode", static_cast<int>(GameData::Mode())},
+            {"LanguageIndex", languageIndex > 0 ? languageIndex : int(Localizer::Language())},
+            {"GameMode", int(GameData::Mode())},
             {"LastMapId", lastMapId}};
 }
 

@@ -106,7 +106,7 @@ void LoadInventory(const Json* consumables) {
 
 std::vector<int> ReadPanel(const Json* list, int places) {
     std::vector<int> items(places, -1);
-    for (int i = 0; list && i < places && i < static_cast<int>(list->size()); ++i) items[i] = FromJson<int>((*list)[i]).value_or(-1);
+    for (int i = 0; list && i < places && i < int(list->size()); ++i) items[i] = FromJson<int>((*list)[i]).value_or(-1);
     return items;
 }
 

@@ -9,7 +9,7 @@ PurchasedPattern::PurchasedPattern(int id, double lifetime)
     : id(id), lifetime(lifetime), deathTime(GameData::CurrentTimeStamp() + lifetime * 60 * 60) {}
 
 float PurchasedPattern::RemainingTimeInSecondsFloat() const {
-    return static_cast<float>(deathTime - GameData::CurrentTimeStamp());
+    return float(deathTime - GameData::CurrentTimeStamp());
 }
 
 long long PurchasedPattern::CorrectedDeathTimeLong() const {

@@ -7,11 +7,11 @@
 std::vector<Quest> QuestsInfo::quests;
 
 int QuestsInfo::CurrentQuestIndex() {
-    return static_cast<int>(std::count_if(quests.begin(), quests.end(), [](const Quest& quest) { return quest.isComplete; }));
+    return int(std::count_if(quests.begin(), quests.end(), [](const Quest& quest) { return quest.isComplete; }));
 }
 
 bool QuestsInfo::IsAllQuestsCompleted() {
-    return CurrentQuestIndex() >= static_cast<int>(quests.size());
+    return CurrentQuestIndex() >= int(quests.size());
 }
 
 ProfileInfo::Price QuestsInfo::GetAllQuestsReward(bool isVip) {

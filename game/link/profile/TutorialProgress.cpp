@@ -10,9 +10,9 @@
 namespace ProfileInfo {
 bool IsTutorTeaching() {
     const int tutorial = TutorialIndex();
-    if (tutorial == static_cast<int>(Tutorials::vehicleUpgrade)) return !IsModuleOnItsWay();
-    if (tutorial == static_cast<int>(Tutorials::buyCamouflage)) return bool(AffordableCamouflage());
-    return tutorial < static_cast<int>(Tutorials::vehicleUpgrade);  // always in the tutorials before these, never in the last one
+    if (tutorial == int(Tutorials::vehicleUpgrade)) return !IsModuleOnItsWay();
+    if (tutorial == int(Tutorials::buyCamouflage)) return bool(AffordableCamouflage());
+    return tutorial < int(Tutorials::vehicleUpgrade);  // always in the tutorials before these, never in the last one
 }
 
 bool IsModuleOnItsWay() {

@@ -55,7 +55,7 @@ void UserVehicle::ApplyModule(Parameters& to, ModuleType moduleType, int level, 
     if (level <= 0 || !info || module == GameData::moduleInfos.end()) return;
 
     const auto& upgrades = info->moduleUpgrades[moduleType];
-    const int count = static_cast<int>(upgrades.size());
+    const int count = int(upgrades.size());
     if (count < level) {
         DT::LogError("{0} moduleUpgrades[{1}].Count {2} is less than {3}", info->vehicleName, moduleType, count, level);
         level = count;

@@ -109,7 +109,7 @@ long long VehicleUpgrades::ModuleReadyTimeCeiling() const {
 }
 
 float VehicleUpgrades::ModuleDeliveryRemainingTimeInSecondsFloat() const {
-    return static_cast<float>(moduleReadyTime - GameData::CurrentTimeStamp());
+    return float(moduleReadyTime - GameData::CurrentTimeStamp());
 }
 
 int VehicleUpgrades::ModuleDeliveryRemainingTimeInSecondsCeilingInt() const {
@@ -125,7 +125,7 @@ bool VehicleUpgrades::IsWaitingForNeededModule(ModuleType type) const {
 }
 
 float VehicleUpgrades::AwaitedModuleDeliveryProgress() const {
-    const auto level = static_cast<size_t>(std::max(0, AwaitedModuleLevel()));
+    const auto level = size_t(std::max(0, AwaitedModuleLevel()));
     const float whole = level < GameData::moduleInventionTimes.size() ? GameData::moduleInventionTimes[level] : 0;  // minutes
     return whole > 0 ? ModuleDeliveryRemainingTimeInMinutes() / whole : 0;
 }

@@ -60,7 +60,7 @@ public:
     static void OpenURL(const std::string& path);  // opens a page of the game server, logged in as this player
 
     static std::string LocalizeServerErrCode(int code);
-    static std::string LocalizeServerErrCode(Error code) { return LocalizeServerErrCode(static_cast<int>(code)); }
+    static std::string LocalizeServerErrCode(Error code) { return LocalizeServerErrCode(int(code)); }
 
     static constexpr const char* signatureHeader = "X-SIGNATURE";
 

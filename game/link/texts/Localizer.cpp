@@ -217,7 +217,7 @@ std::string Localizer::GetText(const std::string& key, const std::vector<std::st
     // In one pass, because parameters may contain text from players, in which markers must stay as they are.
     std::string text = found->second;
     for (size_t at = 0; (at = text.find("%%", at)) != text.npos;) {
-        const size_t index = static_cast<size_t>(text[at + 2] - '0');
+        const size_t index = size_t(text[at + 2] - '0');
         const bool isGiven = index < std::min<size_t>(parameters.size(), 10);
         if (isGiven) text.replace(at, 3, parameters[index]);
         at += isGiven ? parameters[index].size() : 1;

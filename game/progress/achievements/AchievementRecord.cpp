@@ -29,7 +29,7 @@ constexpr std::pair<const char*, Ladder> statisticLadders[] = {
     {"TotalPlayedTime", {{{Colonel, 360'000}, {Sergeant, 36'000}, {Ordinary, 3600}}}},  // seconds
 };
 constexpr Ladder daysInARowLadder = {{{Fans, 50}, {Admirer, 30}, {Gambler, 10}}};  // these stay when the streak breaks
-constexpr int firstLevel = static_cast<int>(ReachedLevel2), lastLevel = static_cast<int>(ReachedLevel36);  // an id's value is its level
+constexpr int firstLevel = int(ReachedLevel2), lastLevel = int(ReachedLevel36);    // an id's value is its level
 
 Json& Record() {
     return ProfileInfo::savedAchievements;
@@ -64,7 +64,7 @@ bool IsUnearned(const std::string& name) {
     Id id;
     // On a social network's page, AchievementsIds::Init fails. This lookup then finds no name, unlike Named, so all achievements stay.
     if (!AchievementsIds::GetAchieveIdFromEnumString(name, id)) return false;
-    if (static_cast<int>(id) <= lastLevel) return ProfileInfo::Level() < static_cast<int>(id);
+    if (int(id) <= lastLevel) return ProfileInfo::Level() < int(id);
     for (const auto& [statistic, ladder] : statisticLadders)
         for (const Tier& tier : ladder)
             if (tier.id == id) return Lifetime(statistic).value_or(tier.threshold) < tier.threshold;  // unknown: it stays

@@ -38,7 +38,7 @@ void QuestsUI::MarkerizeQuestList() {
     for (const auto& layout : arrayToAlign)
         if (layout) layout->Align();  // not too early: each aligns itself again when its texts are set later on
 
-    const int rows = static_cast<int>(questsParents.size());
+    const int rows = int(questsParents.size());
     for (int row = 0; row < rows; ++row) {
         const bool hasQuest = row < std::ssize(QuestsInfo::quests);
         questsParents[row]->Active(hasQuest);

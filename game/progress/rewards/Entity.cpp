@@ -41,7 +41,7 @@ Bravik::Entity::Entity(const Json& dict) {
         case EntityTypes::decal:
             if (const Json* bodykit = ExtractDictionary(dict, type == EntityTypes::cam ? "camouflage" : "decal")) {
                 Extract(*bodykit, "id", id, Optional);
-                lifeTime = static_cast<float>(ExtractOrDefault<int>(*bodykit, "lifetime"));
+                lifeTime = float(ExtractOrDefault<int>(*bodykit, "lifetime"));
             }
             break;
 

@@ -69,7 +69,7 @@ void LevelUpAward::BeforeActivation() {
 
     const int level = ProfileInfo::lastLevelUpAward + 1;
     silverAward = level * GameData::levelUpAwardCoefficientSilver;
-    goldAward = static_cast<int>(std::ceil(GameData::levelUpAwardCoefficientGold * static_cast<float>(level)));
+    goldAward = int(std::ceil(GameData::levelUpAwardCoefficientGold * float(level)));
     Setup(Award::Gold);
     ShowLevel(level);
     if (SocialLogin::IsWebPlatform()) SocialLogin::GetSocialService().PostNewLevelToWall();

@@ -71,7 +71,7 @@ void FortunePage::OnClick(Ref<ClickableItem> button) {
 // ---- Turning
 
 bool FortunePage::TakesSwipes() const {
-    return !roulettLock->Activated() && tabs->SelectedIndex() == static_cast<int>(Tab::Roulett);
+    return !roulettLock->Activated() && tabs->SelectedIndex() == int(Tab::Roulett);
 }
 
 void FortunePage::OnDown() {
@@ -96,7 +96,7 @@ float FortunePage::SwipeAngle() const {
 }
 
 float FortunePage::ClampedCircularVelocity() const {
-    const float seconds = static_cast<float>(endTime - startTime);
+    const float seconds = float(endTime - startTime);
     return seconds > 0 ? std::clamp(SwipeAngle() / seconds, minStartCircularVelocity, maxStartCircularVelocity) : minStartCircularVelocity;
 }
 
@@ -199,13 +199,13 @@ Task<> FortunePage::TakeAward() {
 // ---- Looks
 
 void FortunePage::Select(Tab tab) {
-    tabs->SelectedIndex(static_cast<int>(tab));
+    tabs->SelectedIndex(int(tab));
     OnTabChanged();  // even if it was already selected
 }
 
 void FortunePage::OnTabChanged() {
     for (int tab = 0; tab < std::ssize(pages); ++tab) pages[tab]->Active(tab == tabs->SelectedIndex());
-    if (tabs->SelectedIndex() != static_cast<int>(Tab::Award) || WheelRecord::IsAwardObtained()) return;
+    if (tabs->SelectedIndex() != int(Tab::Award) || WheelRecord::IsAwardObtained()) return;
 
     // A prize that the wheel doesn't show can still be taken.
     btnTakeAward->Activated(true);

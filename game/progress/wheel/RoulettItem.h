@@ -13,7 +13,7 @@ public:
 
     RoulettItemInfo Data;
     // AngleOffset is the wheel's angle while the pointer is on this sector, and CirclePos this sector's angle on the wheel.
-    float AngleOffset() const { return static_cast<float>(Data.SectorIndex()) * sectorAngle; }
+    float AngleOffset() const { return float(Data.SectorIndex()) * sectorAngle; }
     float CirclePos() const { return 360 - AngleOffset(); }
 
     void Initialize(const std::vector<std::any>& parameters) override;

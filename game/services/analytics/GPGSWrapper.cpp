@@ -22,7 +22,7 @@ void ReportChange(int& previous, int total, Field gainingEvent, Field spendingEv
     const auto& settings = ServiceSettings::Services;
     const auto* service = settings ? settings->Find(ServiceSettingsKeys::Service::GooglePlayGames) : nullptr;
     const std::string eventId = service ? service->Value(total < before ? spendingEvent : gainingEvent) : "";
-    GameService::Current().IncrementEvent(eventId, static_cast<unsigned>(std::abs(total - before)));
+    GameService::Current().IncrementEvent(eventId, unsigned(std::abs(total - before)));
 }
 
 void Report(int silver, int gold) {

@@ -53,7 +53,7 @@ void BravikOffersManager::AddButton(const GameOffer& offer) {
     button->SetGame(offer);
     button->Clicked += {this, &BravikOffersManager::OnButtonClicked};
     // The last button opens the list of all other games, and must stay last.
-    const int beforeTheLast = static_cast<int>(buttonsPanel->buttons.size()) - 1;
+    const int beforeTheLast = int(buttonsPanel->buttons.size()) - 1;
     buttonsPanel->AddButton(made->Get<Bravik::ButtonsPanel::PanelButton>(), beforeTheLast);
 }
 

@@ -80,7 +80,7 @@ void Bank::GoToBank(Tab tab, GUIPager::PageOptions options) {
 // A VoiceEventId of -1 means that nothing is spoken.
 void Bank::GoToBank(ProfileInfo::PriceCurrency missing, bool voiceRequired) {
     if (!IsOpenOrTells("msgNoMoneyAndNoStore")) return;
-    GoToBank(CurrencyToTab(missing), {.VoiceEventId = voiceRequired ? static_cast<int>(VoiceEventKey::NotEnoughMoney) : -1});
+    GoToBank(CurrencyToTab(missing), {.VoiceEventId = voiceRequired ? int(VoiceEventKey::NotEnoughMoney) : -1});
 }
 
 // Only lots on SpecialOffersPage lead here. That page has none before the store is ready, so this needs no check.
@@ -117,7 +117,7 @@ bool Bank::HasKits() const {
 void Bank::UpdateKitsTabState() {
     if (!tabsGroup) return;  // no button to hide
     if (!HasKits() && GUIPager::ActivePageName() == PAGE && CurrentTab() == Tab::Kits) GUIPager::Back();
-    const int kits = static_cast<int>(Tab::Kits);
+    const int kits = int(Tab::Kits);
     if (toggleBehaviour->ContainsIndex(kits)) tabsGroup->buttons[kits]->object.Active(HasKits());
 }
 

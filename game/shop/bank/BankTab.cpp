@@ -21,7 +21,7 @@ void BankTab::SetLotInView(const std::string& productId) {
 }
 
 int BankTab::ItemsCount() const {
-    return factory ? static_cast<int>(factory->Items().size()) : 0;
+    return factory ? int(factory->Items().size()) : 0;
 }
 
 bool BankTab::IsActive() const {

@@ -29,7 +29,7 @@ std::vector<Ref<BaseSprite>> FuelBarManager::GetFuelBonusBars() const {
 
 void FuelBarManager::UpdateFuelCans() try {
     if (!object.Shown()) return;
-    Draw(static_cast<int>(ProfileInfo::Fuel()), ProfileInfo::HasRoomForExtraCans());
+    Draw(int(ProfileInfo::Fuel()), ProfileInfo::HasRoomForExtraCans());
 } catch (const std::exception& error) {
     DT::LogError("Error while updating fuel cans! {0}", error.what());
 }
@@ -47,7 +47,7 @@ void FuelBarManager::Draw(int fuel, bool hasVipCans) {
 }
 
 void FuelBarManager::DrawRow(const Ref<TiledSprite>& row, int cans) const {
-    row->dimensions = {fuelCanWidth * static_cast<float>(cans), fuelCanHeight};
+    row->dimensions = {fuelCanWidth * float(cans), fuelCanHeight};
 }
 
 void FuelBarManager::ShadeVipRow(bool isOwned) const {

@@ -10,7 +10,7 @@ SCENE_CLASS(FuelBarManagerKS, FuelBarManager, angle, lblCurFuel, lblCurFuelForma
 
 void FuelBarManagerKS::Place(Pose& can, int index) const {
     can.position = {};  // each can's picture is as large as the whole dial, with the can at its edge
-    can.rotation = Quat::Euler(0, 0, angle * static_cast<float>(index));
+    can.rotation = Quat::Euler(0, 0, angle * float(index));
 }
 
 void FuelBarManagerKS::Draw(int fuel, bool) {

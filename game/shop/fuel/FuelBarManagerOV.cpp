@@ -7,7 +7,7 @@
 SCENE_CLASS(FuelBarManagerOV, FuelBarManager, spaceBetweenCans, emptyCanSpriteName, filledCanSpriteName, disabledCanSpriteName)
 
 void FuelBarManagerOV::Place(Pose& can, int index) const {
-    can.position.x += (fuelCanWidth + spaceBetweenCans) * static_cast<float>(index);
+    can.position.x += (fuelCanWidth + spaceBetweenCans) * float(index);
 }
 
 void FuelBarManagerOV::Draw(int fuel, bool hasVipCans) {

@@ -65,7 +65,7 @@ void RefillGasTank::UpdateFuel() {
         return;
     }
     // Halves are rounded to the even second.
-    const auto secondsFor = [](double cans) { return static_cast<int>(std::nearbyint(cans * GameData::refuellingTime)); };
+    const auto secondsFor = [](double cans) { return int(std::nearbyint(cans * GameData::refuellingTime)); };
     const double fuel = ProfileInfo::Fuel();
     timer->text = GetTimeForTimer(secondsFor(1 - (fuel - std::trunc(fuel))));
     refillSecondsRemainingFull = secondsFor(ProfileInfo::MaxFuel() - fuel);

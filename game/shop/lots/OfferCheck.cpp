@@ -78,7 +78,7 @@ void CheckVehicle(const Offer& offer) {
 bool HasMusic(int map) {
     const auto box = Templates::Load("Common/MusicBox");
     const Json tracks = Json::parse(box->Get<MusicBox>()->allTracksJson, nullptr, false);
-    const Json::json_pointer here("/" + std::to_string(static_cast<int>(GameData::CurInterface())) + "/" + std::to_string(map));
+    const Json::json_pointer here("/" + std::to_string(int(GameData::CurInterface())) + "/" + std::to_string(map));
     return tracks.contains(here) && !tracks.at(here).empty();
 }
 

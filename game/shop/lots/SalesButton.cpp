@@ -46,5 +46,5 @@ void SalesButton::OnSalesEnd() {
 
 void SalesButton::OnClick() {
     if (RightPanel::IsSwiped()) return;  // the player has scrolled the panel, not tapped
-    GUIPager::SetActivePage(SpecialOffersPage::PAGE, {.VoiceEventId = static_cast<int>(VoiceEventKey::OffersEnter)});
+    GUIPager::SetActivePage(SpecialOffersPage::PAGE, {.VoiceEventId = int(VoiceEventKey::OffersEnter)});
 }

@@ -12,7 +12,7 @@
 SCENE_CLASS(SpecialOffer, Component, lblRemains)
 
 bool SpecialOffer::SpecialOfferIsActive() {
-    return GameData::CorrectedCurrentTimeStamp() < static_cast<double>(GameData::offersEndTime);
+    return GameData::CorrectedCurrentTimeStamp() < double(GameData::offersEndTime);
 }
 
 void SpecialOffer::Initialize(const std::vector<std::any>& parameters) {

@@ -101,7 +101,7 @@ ToggleBehaviourWithoutPagesBase<int>& ShopPage::ToggleBehaviour() {
 
 Ref<ShopItemCell> ShopPage::SelectedCell() const {
     if (!IsShopFilled()) return {};
-    const auto index = static_cast<size_t>(toggleButtonGroup->SelectedIndex());
+    const auto index = size_t(toggleButtonGroup->SelectedIndex());
     return index < itemsList.size() ? itemsList[index] : Ref<ShopItemCell>();
 }
 
@@ -117,7 +117,7 @@ int ShopPage::SelectedItemId() const {
 void ShopPage::SelectItem(int id) {
     if (id <= 0 || !Selectors.contains(id)) return;
     const auto index = std::ranges::find(itemsIdsList, id) - itemsIdsList.begin();
-    ToggleBehaviour().SetCurrentToggleId(static_cast<int>(index), /*riseEventWithTheSameIndex=*/true);
+    ToggleBehaviour().SetCurrentToggleId(int(index), /*riseEventWithTheSameIndex=*/true);
 }
 
 Handler<bool> ShopPage::WaitingOnSelected(const Handler<>& lock, const Handler<>& unlock) {

@@ -17,7 +17,7 @@ void FreeVehicleItem::WhenWoken() {
 }
 
 void FreeVehicleItem::Initialize(const std::vector<std::any>&) {
-    lblGain->text = Format("+{0}%", static_cast<int>(GameData::FreeVehicleCamoGain));  // of damage
+    lblGain->text = Format("+{0}%", int(GameData::FreeVehicleCamoGain));  // of damage
     hint->Parameter(FreeVehicleDetailsPage::LeastPrice());
 }
 

@@ -31,7 +31,7 @@ void VehicleShopItemCell::ShowDoubleExp() {
 }
 
 void VehicleShopItemCell::ShowTypeAndGroup(const VehicleInfo& vehicle) {
-    const auto group = static_cast<size_t>(vehicle.vehicleGroup - 1);
+    const auto group = size_t(vehicle.vehicleGroup - 1);
     for (const auto& icon : vehicleTypeSprites) {
         icon->picture = "vehicleTypeIcon_" + Lowered(ToString(vehicle.tankType));
         if (useColoringForVehicleTypeIcons && group < colorsForGroups.size()) icon->colour = colorsForGroups[group];

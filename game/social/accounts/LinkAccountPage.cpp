@@ -113,7 +113,7 @@ void LinkAccountPage::UpdateRewardAndInstructions(bool forceHide) {
             "UpdateRewardAndInstructions. toShow = {0},\nSocialServices().Count() = {1}\n"
             "ProfileInfo.socialActivity.Contains(SocialAction.activated) = {2}\nProfileInfo.isSocialActivated = {3}\n"
             "GameData.socialActivationReward.value = {4}",
-            toShow, static_cast<int>(SocialSettings::AvailableSocialServices().size()),
+            toShow, int(SocialSettings::AvailableSocialServices().size()),
             std::ranges::count(ProfileInfo::socialActivity, SocialAction::activated) > 0, ProfileInfo::isSocialActivated,
             GameData::socialActivationReward.value_or(ProfileInfo::Price()).value);
 

@@ -157,7 +157,7 @@ void ChatController::OnMessageChanged() {
     if (!text.empty() && !nickClicked) userTyped = true;
     btnSend->Activated(!text.empty() && userTyped);
 
-    const bool isFull = messageInput->label->EstimatedBounds(text).width > static_cast<float>(maxMessageMeshXBound);
+    const bool isFull = messageInput->label->EstimatedBounds(text).width > float(maxMessageMeshXBound);
     messageInput->maxLength = isFull ? CharacterCount(text) : GameRules::longestChatMessage;
 }
 

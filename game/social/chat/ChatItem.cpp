@@ -23,7 +23,7 @@ void ChatItem::ShowPlayer(const Tanks::Models::Player& shown) {
     player = shown;
 
     std::string nick = player.nickName;
-    while (!nick.empty() && nameLabel->EstimatedBounds(nick).width > static_cast<float>(maxNickMeshXBound))
+    while (!nick.empty() && nameLabel->EstimatedBounds(nick).width > float(maxNickMeshXBound))
         nick = FirstCharacters(nick, CharacterCount(nick) - 1);
     nameLabel->text = nick;
 

@@ -57,7 +57,7 @@ static Vec3 MenuOffset(float itemHeight) {
         case Zentrik:
             break;
     }
-    const float spacing = static_cast<float>(ChatManager::Instance->chatController->spacingBetweenMessages);
+    const float spacing = float(ChatManager::Instance->chatController->spacingBetweenMessages);
     return {55, -itemHeight - spacing, 0};  // at the next row
 }
 

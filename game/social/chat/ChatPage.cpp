@@ -23,7 +23,7 @@ Ref<ChatPage> ChatPage::Create(Tanks::Models::ChatRoom room, const Ref<Scrollabl
     page->scrollArea = scrollArea;
     page->containerSizer = content->Add<LayoutContainer>();
     page->containerSizer->area = {};  // the messages start at the object's position
-    page->containerSizer->spacing = static_cast<float>(Controller().spacingBetweenMessages);
+    page->containerSizer->spacing = float(Controller().spacingBetweenMessages);
     page->containerSizer->OnContentChange += {&*page, &ChatPage::FitScrollArea};
     return page;
 }

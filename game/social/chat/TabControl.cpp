@@ -54,7 +54,7 @@ void TabControl::SwitchTo(ChatRoom room) {
 }
 
 Ref<ToggleButton> TabControl::Selected() const {
-    const auto index = static_cast<size_t>(toggleButtonGroup->SelectedIndex());
+    const auto index = size_t(toggleButtonGroup->SelectedIndex());
     return index < toggleBtns.size() ? toggleBtns[index] : nullptr;
 }
 

@@ -26,7 +26,7 @@ public:
 
     Event<std::string> OnTabChanged;  // the name of the room's type
 
-    int Count() const { return static_cast<int>(tabs.size()); }
+    int Count() const { return int(tabs.size()); }
     void AddTab(int position, const Tanks::Models::Room& room);
     void RemoveTab(Tanks::Models::ChatRoom room);
     void SwitchTo(Tanks::Models::ChatRoom room);

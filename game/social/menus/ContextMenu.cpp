@@ -32,7 +32,7 @@ void ContextMenu::OnHoverOver(Ref<ClickableItem> item) {
 }
 
 int ContextMenu::Count() const {
-    return static_cast<int>(std::ranges::count_if(menuItems, [](const auto& row) { return row && row->object.Active(); }));
+    return int(std::ranges::count_if(menuItems, [](const auto& row) { return row && row->object.Active(); }));
 }
 
 Ref<ContextMenuItem> ContextMenu::Find(const std::string& name) const {
@@ -48,7 +48,7 @@ void ContextMenu::SetMenuItemShown(const std::string& name, bool shown) {
     // The rows below make room or close the gap.
     const float growth = shown ? 1 : -1;
     for (auto later = std::ranges::find(menuItems, row) + 1; later != menuItems.end(); ++later)
-        if (*later) (*later)->object.Position((*later)->object.Position() - Vec3{0, growth * static_cast<float>(itemHeight), 0});
+        if (*later) (*later)->object.Position((*later)->object.Position() - Vec3{0, growth * float(itemHeight), 0});
     AddToBgSize(growth * RowHeightOfBg());
 
     if (Count() == 0) HideContextMenu();
@@ -62,7 +62,7 @@ void ContextMenu::AddMenuItem(const std::string& name, const std::string& labelK
     Vec3 place{firstMenuItemPos.x, firstMenuItemPos.y, 0};
     if (!menuItems.empty()) {
         const SceneObject& last = menuItems.back()->object;
-        place = last.pose.position - Vec3{0, last.Active() ? static_cast<float>(itemHeight) : 0, 0};
+        place = last.pose.position - Vec3{0, last.Active() ? float(itemHeight) : 0, 0};
     }
 
     const Scenes::WakingTogether afterNaming;  // otherwise the label would wake at once and look up a text by the template's name
@@ -86,6 +86,6 @@ void ContextMenu::ResetMenu() {
 }
 
 float ContextMenu::RowHeightOfBg() const {
-    return static_cast<float>(itemHeight) / std::abs(sprBg->scale.y);
+    return float(itemHeight) / std::abs(sprBg->scale.y);
 }
 }

@@ -92,7 +92,7 @@ Routine VKManager::GetFriendsList() {
 }
 
 Task<int> VKManager::GetFriendsAppUsersCount() {
-    co_return static_cast<int>((co_await VKApiCall("friends.getAppUsers")).ValueObjectList("response").size());
+    co_return int((co_await VKApiCall("friends.getAppUsers")).ValueObjectList("response").size());
 }
 
 Task<bool> VKManager::CheckPermissions(int mask) {

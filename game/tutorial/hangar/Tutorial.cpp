@@ -33,7 +33,7 @@ void Tutorial::Init() {
 
 void Tutorial::SetParams(TutorialPages newPage, Tutorials tutorial) {
     page = ToString(newPage);
-    index = static_cast<int>(tutorial);
+    index = int(tutorial);
 }
 
 bool Tutorial::IsCurrentTutorial() const {

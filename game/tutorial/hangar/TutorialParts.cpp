@@ -39,7 +39,7 @@ void Tutorial::SetCameraToAnchors() {
 }
 
 Ref<SceneObject> Tutorial::AnchorObject(CamAnchors anchor) const {
-    const auto at = static_cast<size_t>(anchor);
+    const auto at = size_t(anchor);
     return at < holder->anchors.size() && holder->anchors[at] ? &holder->anchors[at]->object : nullptr;
 }
 

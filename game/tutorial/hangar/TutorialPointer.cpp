@@ -30,7 +30,7 @@ void TutorialPointer::WhenEnabled() {
 void TutorialPointer::EachFrame() {
     if (!target) return;
     picture->Active(target->Shown());  // the button is hidden while a bought module is on its way
-    const float age = static_cast<float>(Now::realTime - shownAt);
+    const float age = float(Now::realTime - shownAt);
     const Vec3 back = object.Rotation() * Vec3{0, 1, 0};
     const Vec3 rest = EdgeOf(*target, back) + back * nudgeLength * std::abs(std::sin(age * nudgesPerSecond * std::numbers::pi_v<float>));
     const Vec3 start = object.Position();

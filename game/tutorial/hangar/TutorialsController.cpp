@@ -54,14 +54,14 @@ void TutorialsController::Init() {
 
 Routine TutorialsController::Build() {
     // 1. Find the tutorial that is due. While this waits, the player may already get to the next one.
-    if (ProfileInfo::TutorialIndex() > static_cast<int>(Tutorials::buyVehicle)) co_return object.Destroy();
+    if (ProfileInfo::TutorialIndex() > int(Tutorials::buyVehicle)) co_return object.Destroy();
     const auto tutorial = static_cast<Tutorials>(ProfileInfo::TutorialIndex());
     const auto holderTemplate = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(
         HelpTools::GameBundle(Tutorial::BUNDLE), ToString(Tutorial::TutorTemplate::TutorialHolder));
     if (!holderTemplate) co_return DT::LogError("TutorialController: can't create load 'TutuorialHolder' operation");
 
     // 2. What the player has already done needs no tutorial.
-    const bool isBuilt = tutorialGroups.contains(static_cast<int>(tutorial));
+    const bool isBuilt = tutorialGroups.contains(int(tutorial));
     if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived marks it as done
     if (MarkIfDone(tutorial)) co_return co_await Run(Build());
     if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;  // marked as done during the wait
@@ -89,7 +89,7 @@ bool TutorialsController::MarkIfDone(Tutorials tutorial) {
 }
 
 void TutorialsController::BuildGroup(Tutorials tutorial, const Ref<SceneObject>& holderTemplate) {
-    const auto group = tutorialGroups[static_cast<int>(tutorial)] = SceneObject::Create(ToString(tutorial), &object);
+    const auto group = tutorialGroups[int(tutorial)] = SceneObject::Create(ToString(tutorial), &object);
     if (tutorial == Tutorials::enterName) {
         InstantiateTutorial<EnterNameTutorial>(holderTemplate, group);
     } else if (tutorial == Tutorials::goToBattle) {

@@ -50,8 +50,8 @@ CloneStates::State CloneStates::StateToShow() {
     if (older == 0) return states.at(0);
     const State &from = states[older], &to = states[older - 1];
     const double span = to.timestamp - from.timestamp;
-    const bool leapt = Distance(from.pos, to.pos) > Peers::FastestOf(vehicle) * static_cast<float>(span);
-    const float share = span > 0.0001 && !leapt ? Clamp01(static_cast<float>((moment - from.timestamp) / span)) : 0;
+    const bool leapt = Distance(from.pos, to.pos) > Peers::FastestOf(vehicle) * float(span);
+    const float share = span > 0.0001 && !leapt ? Clamp01(float((moment - from.timestamp) / span)) : 0;
 
     State between = from;
     between.pos = Lerp(from.pos, to.pos, share);

@@ -97,7 +97,7 @@ bool VehicleController::IsMainsFriend() {
 }
 
 int VehicleController::ExperienceBonus() const {
-    return MiscTools::Round(static_cast<int>(MaxArmor() / 10.5f), 5);
+    return MiscTools::Round(int(MaxArmor() / 10.5f), 5);
 }
 
 bool VehicleController::DoubleExperience() {
@@ -116,7 +116,7 @@ void VehicleController::Log(const std::string& message) {
 float VehicleController::GetParameterForCalc(ParameterType parameter) {
     if (parameter == ParameterType::Armor) return MaxArmor();  // effects are relative to the full armour
     const VehicleValue* row = VehicleValue::Of(parameter);
-    return row ? static_cast<float>(row->Get(*data)) : 0;
+    return row ? float(row->Get(*data)) : 0;
 }
 
 void VehicleController::SetParameter(ParameterType parameter, double value) {

@@ -55,7 +55,7 @@ void TakeFuelBonus(const VehicleController& vehicle) {
 // for it.
 void TakeGoldRushBonus(VehicleController& vehicle) {
     if (!GameData::IsGoldRushEnabled) return;
-    const float missingTime = GameData::GoldRushMinTime - static_cast<float>(BattleController::TimeRemaining());
+    const float missingTime = GameData::GoldRushMinTime - float(BattleController::TimeRemaining());
     if (vehicle.IsMain()) {  // a bot's win doesn't count for the player who runs it
         if (missingTime > 0) BattleController::Instance->ProlongGameForFree(missingTime);
         GoldRush::AwardPermission(true);

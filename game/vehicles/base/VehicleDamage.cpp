@@ -65,7 +65,7 @@ void VehicleDamage::Take(const TakenHit& hit) {
 
     // Shields reduce damage, but not repairs.
     const int applied = damage > 0 ? TruncateToInt(vehicle.TakenDamageRatio() * damage) : damage, before = vehicle.Armor();
-    vehicle.Armor(static_cast<int>(std::clamp<int64_t>(int64_t{vehicle.Armor()} - applied, 0, vehicle.MaxArmor())));
+    vehicle.Armor(int(std::clamp<int64_t>(int64_t{vehicle.Armor()} - applied, 0, vehicle.MaxArmor())));
     if (vehicle.TakenDamageRatio() * damage > 0)  // also sent for a hit that is rounded down to 0
         Dispatcher::Send(EventId::TankDamageApplied,
                          AppliedDamage{vehicle.data->playerId, applied, hit.attackerId, hit.shellType, hit.point},
@@ -80,6 +80,6 @@ void VehicleDamage::Take(const TakenHit& hit) {
         auto& counters = BattleStatisticsManager::BattleStats();
         ++counters[OfWeapon(BattleCounter::TakenHits, *weapon)];
         int& taken = counters[OfWeapon(BattleCounter::TakenDamage, *weapon)];
-        taken = static_cast<int>(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker can send any number
+        taken = int(std::clamp<int64_t>(int64_t{taken} + damage, INT_MIN, INT_MAX));  // the attacker can send any number
     }
 }

@@ -46,7 +46,7 @@ void VehicleValue::Set(TankData& data, double value) const {
     if (const auto whole = std::get_if<int TankData::*>(&field))
         data.*(*whole) = TruncateToInt(value);
     else
-        data.*std::get<float TankData::*>(field) = static_cast<float>(value);
+        data.*std::get<float TankData::*>(field) = float(value);
 }
 
 NetValue VehicleValue::ToNet(const TankData& data) const {

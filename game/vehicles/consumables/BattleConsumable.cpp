@@ -20,7 +20,7 @@
 #include "game/vehicles/consumables/ItemKinds.h"
 #include "game/vehicles/shells/Hits.h"
 
-static constexpr auto spawnEvent = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
+static constexpr auto spawnEvent = uint8_t(BattleController::BattleEvent::BattleItemSpawn);
 
 BattleConsumable::BattleConsumable(Ref<VehicleController> owner, Shared<ConsumableInfo> info)
     : consumableInfo(info), id(info->id), owner(owner), readyTime(Now::time + info->firstDelay) {}
@@ -41,7 +41,7 @@ bool BattleConsumable::ReadyForUse() const {
 
 float BattleConsumable::ReloadProgress() const {
     const float length = firstReload ? consumableInfo->firstDelay : consumableInfo->reloadTime;
-    return HelpTools::Approximately(length, 0.f) ? 0 : Clamp01(1 - static_cast<float>(readyTime - Now::time) / length);
+    return HelpTools::Approximately(length, 0.f) ? 0 : Clamp01(1 - float(readyTime - Now::time) / length);
 }
 
 bool BattleConsumable::Reloaded() {

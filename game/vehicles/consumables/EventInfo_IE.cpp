@@ -9,12 +9,12 @@ std::string EventInfo_IE::ToString() const {
 void EventInfo_IE::Serialize(ByteWriter& to) const {
     to.Int32(playerId);
     to.Int32(effect.Id());
-    to.Byte(static_cast<uint8_t>(effect.Type()));
-    to.Byte(static_cast<uint8_t>(effect.ModType()));
+    to.Byte(uint8_t(effect.Type()));
+    to.Byte(uint8_t(effect.ModType()));
     to.Float(effect.ModValue());
     to.Float(effect.Duration());
     to.Double(effect.StartTime());
-    to.Byte(static_cast<uint8_t>(effect.Source()));
+    to.Byte(uint8_t(effect.Source()));
     to.Int32(effect.ConsumableId());
 }
 

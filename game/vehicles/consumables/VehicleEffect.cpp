@@ -53,7 +53,7 @@ std::string VehicleEffect::IconName() const {
 
 int VehicleEffect::UI_Id() const {
     constexpr int aboveAllTypes = 1000;
-    return source == BonusType::Consumable ? consumableId + aboveAllTypes : static_cast<int>(type);
+    return source == BonusType::Consumable ? consumableId + aboveAllTypes : int(type);
 }
 
 void VehicleEffect::StartTime(double value) {
@@ -67,7 +67,7 @@ void VehicleEffect::Duration(float value) {
 }
 
 float VehicleEffect::Remain() const {
-    return static_cast<float>(std::max(0.0, endTime - Realtime().Time()));
+    return float(std::max(0.0, endTime - Realtime().Time()));
 }
 
 VehicleEffect::ParameterType VehicleEffect::ConvertToParameterType(PowerParameterType power) {
@@ -110,7 +110,7 @@ void VehicleEffect::ApplyToVehicle(const Ref<VehicleController>& vehicle, bool i
     float value = isArmor ? AffectedArmor(*vehicle, inverted) : GetAffectedValue(vehicle->GetParameterForCalc(type), inverted);
     // Vehicles don't regenerate by themselves, so a product would be 0. Here it is a share of the full armour.
     if (type == ParameterType::Regeneration && modType == ModifierType::Product && !inverted)
-        value = modifierValue * static_cast<float>(vehicle->MaxArmor());
+        value = modifierValue * float(vehicle->MaxArmor());
     if (!std::isfinite(value)) return;
     vehicle->SetParameter(type, changed->IsWhole() ? std::trunc(value) : value);
 
@@ -132,7 +132,7 @@ std::string VehicleEffect::BonusString() const {
     if (!isShown) return Localizer::GetText("lblWithValue", {label, "0%"});
     const float change = type == ParameterType::Armor ? modifierValue : modifierValue - 1;  // armour has a share here, the others a factor
     constexpr float noise = 0.001f;  // a float holds 1.2 as slightly more, which must not become 21%
-    const int percent = static_cast<int>(std::ceil(std::abs(change) * 100 - noise));
+    const int percent = int(std::ceil(std::abs(change) * 100 - noise));
     return Localizer::GetText("lblWithValue", {label, Format("{0}{1}%", GetSignString(change), percent)});
 }
 

@@ -10,7 +10,7 @@ inline constexpr Colour FIRE_START_COLOR{0, 0, 0, 1}, FIRE_FINAL_COLOR{1, 0.47f,
 inline constexpr Colour SMOKE_START_COLOR{0.35f, 0.35f, 0.35f, 1}, SMOKE_FINAL_COLOR{0, 0, 0, 1};
 
 inline float Health(VehicleController& vehicle) {
-    return vehicle.data && vehicle.MaxArmor() > 0 ? static_cast<float>(vehicle.Armor()) / static_cast<float>(vehicle.MaxArmor()) : 1;
+    return vehicle.data && vehicle.MaxArmor() > 0 ? float(vehicle.Armor()) / float(vehicle.MaxArmor()) : 1;
 }
 constexpr Colour Fire(float health) {
     return Lerp(FIRE_FINAL_COLOR, FIRE_START_COLOR, health);

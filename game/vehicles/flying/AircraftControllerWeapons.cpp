@@ -84,7 +84,7 @@ Vec3 AircraftController::CalculateShotDirection(Vec3 targetPosition, Vec3 target
         DT::LogError("Shell can't reach the target!");
         return {};
     }
-    return way * static_cast<float>(u) + targetVelocity;
+    return way * float(u) + targetVelocity;
 }
 
 // ---- The missile's lock

@@ -168,7 +168,7 @@ static Vec3 AlongSurface(const Quat& rotation, Vec3 normal) {
 // At the foot of a rock, rock and sea would send it back and forth. So the way out leads away from everything that it touched lately.
 Vec3 FlightController::TakeWayOff(Vec3 normal, float steepness) {
     constexpr float memory = 1;  // seconds
-    touched = touched * Clamp01(1 - static_cast<float>(Now::time - touchedAt) / memory) + normal;
+    touched = touched * Clamp01(1 - float(Now::time - touchedAt) / memory) + normal;
     touchedAt = Now::time;
 
     const Quat rotation = rb->Rotation();

@@ -12,7 +12,7 @@ static float Inverted(float axis) {
 }
 
 bool FlightController::IsSteeredByTilt() {
-    return ProfileInfo::controlOption == static_cast<int>(DeviceSettings::ControlOption::gyroscope);
+    return ProfileInfo::controlOption == int(DeviceSettings::ControlOption::gyroscope);
 }
 
 float FlightController::XAxisControl() {
@@ -49,7 +49,7 @@ int FlightController::GetAccelerometerAngleForScreenDimension(bool isHorizontal)
 }
 
 float FlightController::NormalizeAccelerometerAngle(bool isHorizontal) {
-    return static_cast<float>(GetAccelerometerAngleForScreenDimension(isHorizontal)) / 90;
+    return float(GetAccelerometerAngleForScreenDimension(isHorizontal)) / 90;
 }
 
 float FlightController::GetAccelerometerValForScreenDimmension(bool isHorizontal) {

@@ -59,7 +59,7 @@ void FlightController::Launch(const Ref<Shell>& shell, const Ref<SceneObject>& p
 // In the air, critical hits do no extra damage.
 int FlightController::CalcDamage(int attack, bool critHit) {
     if (attack <= 0) return 0;
-    float damage = static_cast<float>(attack);
+    float damage = float(attack);
     if (data->newbie) damage /= GameManagerConstants::NEWBIE_DAMAGE_RATIO;
     constexpr float roundingUp = 0.5f;  // points added to each hit. Fractions are carried over, so even small gains of damage count
     float whole = 0;

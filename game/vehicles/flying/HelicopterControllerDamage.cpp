@@ -29,7 +29,7 @@ void HelicopterController::OnVehicleTakesDamage(const TakenHit& hit) {
 }
 
 bool HelicopterController::IsMortallyHit() const {
-    return IsAvailable() && static_cast<float>(Armor()) <= MORTAL_ARMOR_RATIO * static_cast<float>(MaxArmor());
+    return IsAvailable() && float(Armor()) <= MORTAL_ARMOR_RATIO * float(MaxArmor());
 }
 
 bool HelicopterController::IsCrashing() {

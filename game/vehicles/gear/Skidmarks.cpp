@@ -36,7 +36,7 @@ int Skidmarks::AddSkidMark(Vec3 position, Vec3 normal, float opacity, int lastIn
 
     // 1. The new section, a little above the ground.
     MarkSection& section = skidmarks[markIndex];
-    section = {position + normal * GROUND_OFFSET, normal, {}, static_cast<uint8_t>(Clamp01(opacity) * 255), lastIndex};
+    section = {position + normal * GROUND_OFFSET, normal, {}, uint8_t(Clamp01(opacity) * 255), lastIndex};
 
     // 2. It lies at right angles to the way from the last one. A strip's first section only gets its direction now.
     if (lastIndex != NO_SECTION) {

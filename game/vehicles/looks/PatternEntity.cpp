@@ -12,7 +12,7 @@ Colour ReadColour(const std::string& hex) {
     unsigned bytes = 0;
     const auto read = std::from_chars(hex.data(), hex.data() + hex.size(), bytes, 16);
     if (hex.size() != 8 || read.ptr != hex.data() + 8) throw std::invalid_argument("'" + hex + "' is no colour like 7FB04AFF");
-    const auto channel = [&](int shift) { return static_cast<float>(bytes >> shift & 255) / 255; };
+    const auto channel = [&](int shift) { return float(bytes >> shift & 255) / 255; };
     return {channel(24), channel(16), channel(8), channel(0)};
 }
 

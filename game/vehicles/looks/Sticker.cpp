@@ -45,7 +45,7 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
         for (const Vec3 outward : {Vec3::Up, -Vec3::Up, Vec3::Forward, -Vec3::Forward}) polygon = Clipped(polygon, outward);
 
         // 3. Map the picture so that it isn't mirrored on either side. Alpha 0 keeps the vehicle's camouflage from colouring it.
-        const auto base = static_cast<uint32_t>(vertices.size());
+        const auto base = uint32_t(vertices.size());
         for (const Vec3 point : polygon)
             vertices.push_back(
                 {.position = point, .normal = normal, .texel = {0.5f + point.z * side, 0.5f - point.y}, .colour = {255, 255, 255, 0}});

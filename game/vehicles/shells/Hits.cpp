@@ -42,7 +42,7 @@ void Hits::Tell(EventId id, const TakenHit& hit) {
     if (!victim || !attacker || !attacker->IsMine() || !MayHurt(attacker, victim, hit.shellType)) return;
     Peers::Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
     BattleController::Instance->NetView()->Call(
-        "Hit", {static_cast<int>(id), hit.victimId, hit.damage, hit.attackerId, static_cast<int>(hit.shellType), hit.hits, hit.point});
+        "Hit", {int(id), hit.victimId, hit.damage, hit.attackerId, int(hit.shellType), hit.hits, hit.point});
 
     // The attacker's own counters need the event, too. If this device also runs the victim, the call above has already sent it. Hits
     // by shells come as ShellHit, and Shell::HitEnemy has already sent TankTakesDamage for each of them.

@@ -56,7 +56,7 @@ Shared<AudioClip> Shell::ShotSound() const {
 }
 
 void Shell::Activate(const Ref<VehicleController>& owner, int damage, unsigned hitMask, int victimId, ShellType shellType) {
-    if (owner->data->newbie) damage = TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * static_cast<float>(damage));
+    if (owner->data->newbie) damage = TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * float(damage));
     Arm(owner, damage, hitMask, victimId, shellType);
     Launch();
 }
@@ -115,7 +115,7 @@ void Shell::EachFrame() {
     const Vec3 position = object.Position();
     const float deltaPos = (OwnerSpeed + speed) * Now::frameTime;
     const auto hit = Physics::SphereSweep(position, SHELL_RADIUS, object.Rotation().Forward(), deltaPos, hitMask);
-    const bool isStopped = hit && BattleController::CheckHit(static_cast<int>(hitMask), hit);
+    const bool isStopped = hit && BattleController::CheckHit(int(hitMask), hit);
     CrashTriggerBase::BreakOnTheWay(position, position + object.Rotation().Forward() * (isStopped ? hit.distance : deltaPos));
     if (isStopped) {
         if (!BreakThrough(hit)) Strike(hit);
@@ -160,7 +160,7 @@ void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& vict
 
     // 2. The shooter sees the damage at once. The armour that counts comes later, from the victim's owner.
     if (victim->Armor() > 0) Dispatcher::Send(EventId::TankTakesDamage, TakenHit{hitId, damage, ownerId, shellType, /*hits=*/1, hit.point});
-    victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * static_cast<float>(damage)));
+    victim->Armor(victim->Armor() - TruncateToInt(victim->TakenDamageRatio() * float(damage)));
     Dispatcher::Send(EventId::TankHealthChanged, HealthChange{hitId, victim->Armor()});
 }
 

@@ -59,6 +59,5 @@ void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attack
         return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
     if (call.sender != Realtime().LocalPlayerNumber() && !Peers::Shots::TakeToldHit(hit))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
-    if (victim && victim->IsMine())
-        Peers::Shots::Land(event == static_cast<int>(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
+    if (victim && victim->IsMine()) Peers::Shots::Land(event == int(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
 }

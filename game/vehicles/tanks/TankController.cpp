@@ -191,7 +191,7 @@ void TankController::WhenContactStays(const Contact& contact) {
 }
 
 Shared<AudioClip> TankController::CollisionSound() const {
-    return collisionSounds.empty() ? nullptr : collisionSounds[MiscTools::RandomBelow(static_cast<int>(collisionSounds.size()))];
+    return collisionSounds.empty() ? nullptr : collisionSounds[MiscTools::RandomBelow(int(collisionSounds.size()))];
 }
 
 void TankController::PlayCollisionSound(const Contact& contact) {
@@ -240,7 +240,7 @@ void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
 
 // A newcomer's shots do twice the damage, as in the editions where shells can be seen flying.
 void TankController::SendHitOn(const Ref<VehicleController>& victim, Vec3 point, bool critical) {
-    const int attack = data->newbie ? TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * static_cast<float>(Attack())) : Attack();
+    const int attack = data->newbie ? TruncateToInt(GameManagerConstants::NEWBIE_DAMAGE_RATIO * float(Attack())) : Attack();
     NetView->Call("Shoot", {victim->data->playerId, victim->object.World().PointInside(point), victim->CalcDamage(attack, critical)});
 }
 

@@ -278,7 +278,7 @@ float TankControllerNG::TurretAxisControl() {
 // ---- How other devices show it
 
 void TankControllerNG::WriteState(NetValue::Array& state) {
-    state = {static_cast<int16_t>(steering), IsAvailable()};
+    state = {int16_t(steering), IsAvailable()};
     if (Turret()) state.push_back(Turret()->pose.rotation.EulerAngles().y);
 }
 

@@ -47,7 +47,7 @@ float HeatingGunController::WeaponReloadingProgress() const {
 
 Ref<SceneObject> HeatingGunController::NextPoint(const std::vector<Ref<SceneObject>>& points, int& index) {
     if (points.empty()) return {};
-    const int count = static_cast<int>(points.size());
+    const int count = int(points.size());
     return points[std::exchange(index, (index + 1) % count) % count];
 }
 

@@ -13,6 +13,6 @@ void CrashingLamp::WhenEnabled() {
 }
 
 void CrashingLamp::EachFrame() {
-    const float alpha = sourceColor.a * alphaCurve.At(static_cast<float>(Now::time - startTime));
+    const float alpha = sourceColor.a * alphaCurve.At(float(Now::time - startTime));
     particleSystem->OwnMaterial()->Colour(COLOR_PROPERTY_KEY, sourceColor.WithAlpha(alpha));
 }

@@ -9,10 +9,10 @@ SCENE_CLASS(FXRainInTheCamera, Component, drops, drippingDrops, maxDrops, minDro
 
 // Each frame shows what the previous one computed, which makes no visible difference.
 void FXRainInTheCamera::EachFrame() {
-    drops->emissionRate = static_cast<float>(amountDrops);
+    drops->emissionRate = float(amountDrops);
     drippingDrops->limit = amountDrippingDrops;
 
     const float facing = Weather::Facing();
-    amountDrops = minDrops + RoundToInt(static_cast<float>(maxDrops - minDrops) * facing);
-    amountDrippingDrops = minDrippingDrops + RoundToInt(static_cast<float>(maxDrippingDrops - minDrippingDrops) * facing);
+    amountDrops = minDrops + RoundToInt(float(maxDrops - minDrops) * facing);
+    amountDrippingDrops = minDrippingDrops + RoundToInt(float(maxDrippingDrops - minDrippingDrops) * facing);
 }

@@ -8,5 +8,5 @@ SCENE_CLASS(Move_sky, Component, scroolSpeed)
 
 // The texture repeats, so the offset can stay small, and therefore exact however long the game has run.
 void Move_sky::EachFrame() {
-    object.Get<SceneRenderer>()->OwnMaterial()->TextureOffset("_MainTex", {0, static_cast<float>(std::fmod(Now::time * scroolSpeed, 1))});
+    object.Get<SceneRenderer>()->OwnMaterial()->TextureOffset("_MainTex", {0, float(std::fmod(Now::time * scroolSpeed, 1))});
 }

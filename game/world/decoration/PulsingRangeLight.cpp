@@ -15,5 +15,5 @@ void PulsingRangeLight::WhenWoken() {
 
 void PulsingRangeLight::EachFrame() {
     constexpr float least = 0.01f;  // metres; a range of 0 would make it a sun, which shines everywhere
-    light->range = std::max(least, minRange + PingPong(static_cast<float>(speed * Now::time), maxRange - minRange));
+    light->range = std::max(least, minRange + PingPong(float(speed * Now::time), maxRange - minRange));
 }

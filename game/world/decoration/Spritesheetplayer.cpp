@@ -12,12 +12,12 @@ void Spritesheetplayer::BeforeFirstFrame() {
 }
 
 void Spritesheetplayer::EachFrame() {
-    const int cells = _uvTieX * _uvTieY, index = static_cast<int>(Now::sceneTime * _fps) % cells;
+    const int cells = _uvTieX * _uvTieY, index = int(Now::sceneTime * _fps) % cells;
     if (index == cells - 1 && !Loop) return Enabled(false);
     if (std::exchange(_lastIndex, index) == index) return;
 
-    const Vec2 size{1.f / static_cast<float>(_uvTieX), 1.f / static_cast<float>(_uvTieY)};
-    const Vec2 cell{static_cast<float>(index % _uvTieX), static_cast<float>(index / _uvTieX)};
+    const Vec2 size{1.f / float(_uvTieX), 1.f / float(_uvTieY)};
+    const Vec2 cell{float(index % _uvTieX), float(index / _uvTieX)};
     const auto material = _myRenderer->OwnMaterial();
     material->TextureOffset("_MainTex", {size.x * cell.x, 1 - size.y - size.y * cell.y});
     material->TextureScale("_MainTex", size);

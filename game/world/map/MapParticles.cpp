@@ -21,7 +21,7 @@ bool MapParticles::IsInWater(Vec3 point) const {
 }
 
 void MapParticles::OnMainTankAppeared() {
-    if (!cloudsTemplate || QualityLevels::Current() < static_cast<int>(GraphicsLevel::normalQuality)) return;
+    if (!cloudsTemplate || QualityLevels::Current() < int(GraphicsLevel::normalQuality)) return;
     const auto effects = Map::MyVehicle->Child("Body/Effects");
     if (!effects) return;
 

@@ -31,7 +31,7 @@ void QualityManager::SetQualityLevel(int newLevel) {
 }
 
 std::string QualityManager::QualitySuffix() {
-    return CurrentQualityLevel < static_cast<int>(GraphicsLevel::normalQuality) ? MIN_QUALITY_SUFFIX : MAX_QUALITY_SUFFIX;
+    return CurrentQualityLevel < int(GraphicsLevel::normalQuality) ? MIN_QUALITY_SUFFIX : MAX_QUALITY_SUFFIX;
 }
 
 // ---- Whole objects
@@ -157,6 +157,6 @@ Task<> DeviceSettings::ChangeLevelMaterials() {
 
 Task<> DeviceSettings::SetQuality() {
     co_await ChangeLevelMaterials();
-    QualityManager::SetQualityLevel(static_cast<int>(GraphicsLevel()));
+    QualityManager::SetQualityLevel(int(GraphicsLevel()));
     Dispatcher::Send(EventId::QualitySettingsChanged);
 }

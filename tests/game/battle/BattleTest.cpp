@@ -259,7 +259,7 @@ struct RoomOfAnother : BattleWithServers {
         options.open = open;
         options.properties = {{RoomKey::map, 2},
                               {RoomKey::level, Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP},
-                              {RoomKey::mode, static_cast<int>(mode)},
+                              {RoomKey::mode, int(mode)},
                               {RoomKey::created, created},
                               {RoomKey::teams, std::vector<Matchmaking::RoomCountryInfo>(2)}};
         options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::teams};
@@ -286,8 +286,7 @@ struct RoomOfAnother : BattleWithServers {
         TankData bot = *BattleController::MyVehicle()->data;
         bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
         const NetValue::Array data{model->TemplateNameBot(), bot, /*behaviour=*/0, /*leavesAt=*/1e9, model->id, Vec3{0, 50, 0}, Quat{}};
-        other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn),
-                         NetValue::Table{{"botPhotonId", view}, {"data", data}});
+        other.RaiseEvent(uint8_t(BattleController::BattleEvent::BotSpawn), NetValue::Table{{"botPhotonId", view}, {"data", data}});
         return bot.playerId;
     }
 
@@ -423,7 +422,7 @@ TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
     // 1. The master lays traps wherever the player is.
     for (int i = 0; i < 5; ++i) {
         const NetValue::Array trap{"Bonus_Landmine", me->object.Position(), /*isMapBonus=*/true, BonusInfo{.pointIndex = 1}};
-        other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
+        other.RaiseEvent(uint8_t(BattleController::BattleEvent::BonusSpawn),
                          NetValue::Table{{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", trap}});
         SendEvent(other, EventId::ItemTaken, TakenItem{BonusType::Landmine, /*amount=*/0, me->data->playerId});
     }
@@ -483,7 +482,7 @@ TEST_F(RoomOfAnother, GetsFromItsNextMasterWhatTheLastOneCouldNotGive) {
     const int silver = ProfileInfo::Silver();
     const NetValue::Array data{"Bonus_Silver", BattleController::MyVehicle()->object.Position(), /*isMapBonus=*/false,
                                BonusInfo{.amount = 120, .ownerId = otherPlayer}};
-    other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
+    other.RaiseEvent(uint8_t(BattleController::BattleEvent::BonusSpawn),
                      NetValue::Table{{"bonusPhotonId", other.AllocateSceneViewId()}, {"data", data}});
     const auto& items = BonusDispatcher::BonusItems();
     ASSERT_TRUE(InSlowBattle([&] { return !items.empty() && items.front()->IsTaken(); }));
@@ -538,8 +537,7 @@ TEST_F(RoomOfAnother, GivesNoPointsToAFriendWhomItsMasterHelps) {
     const auto drop = [&](const std::string& kind, int amount, Vec3 at) {
         const ViewId view = other.AllocateSceneViewId();
         const NetValue::Array data{kind, at, /*isMapBonus=*/false, BonusInfo{.amount = amount, .ownerId = mine}};
-        other.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BonusSpawn),
-                         NetValue::Table{{"bonusPhotonId", view}, {"data", data}});
+        other.RaiseEvent(uint8_t(BattleController::BattleEvent::BonusSpawn), NetValue::Table{{"bonusPhotonId", view}, {"data", data}});
         deliver();
         return view;
     };
@@ -751,7 +749,7 @@ TEST_F(WayBack, EndsWhenItsTimeIsOver) {
 TEST_F(WayBack, IsCancelledByBack) {
     NobodyAnswers();
     ASSERT_TRUE(InBattle([] {
-        RawInput::Take({RawInput::Held(Key::Escape) ? RawEvent::Kind::KeyUp : RawEvent::Kind::KeyDown, static_cast<int>(Key::Escape)});
+        RawInput::Take({RawInput::Held(Key::Escape) ? RawEvent::Kind::KeyUp : RawEvent::Kind::KeyDown, int(Key::Escape)});
         return GoesHome();
     }));
     ExpectEnd("Reconnection cancelled", {"NTPConnectionError"});
@@ -859,7 +857,7 @@ TEST_F(BattleWithServers, NoRoomIsChosenBeforeTheBattleHasLoaded) {
     Scenes::loaded += {&*GameData::instance, [](const std::string&) { Dispatcher::Send(EventId::NetRoomListReceived); }};
     Load();
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
-    EXPECT_EQ(Realtime().RoomProperty(RoomKey::map).As<int>(), static_cast<int>(GameManager::CurrentMap()));
+    EXPECT_EQ(Realtime().RoomProperty(RoomKey::map).As<int>(), int(GameManager::CurrentMap()));
 }
 
 TEST_F(BattleWithServers, APlayerWhoPausesWhileTheBattleLoadsEntersNoRoom) {

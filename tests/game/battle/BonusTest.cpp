@@ -217,7 +217,7 @@ TEST_F(Bonuses, OfAMasterAreGivenOnceAndOnlyToPlayersWhoCanHaveTouchedThem) {
 TEST_F(Bonuses, AndBotsOfAMasterDoNotFillTheMap) {
     using enum BattleController::BattleEvent;
     const auto spawn = [](BattleController::BattleEvent code, const NetValue::Table& content) {
-        BattleController::Instance->EventRaised(static_cast<uint8_t>(code), content, {Realtime().MasterNumber()});
+        BattleController::Instance->EventRaised(uint8_t(code), content, {Realtime().MasterNumber()});
     };
     const auto model = GameData::vehicleInfos.at(1);
     const Vec3 place = me->object.Position();
@@ -409,7 +409,7 @@ TEST(HighPing, WarnsWhenMostSamplesAreHighAndLeavesAtTheFourth) {
     for (const auto& [samples, expected] : cases) {
         HighPingDetector::Window window(8);
         std::string verdicts;
-        for (char sample : samples) verdicts += ".+-X"[static_cast<int>(window.Take(sample == 'H'))];
+        for (char sample : samples) verdicts += ".+-X"[int(window.Take(sample == 'H'))];
         EXPECT_EQ(verdicts, expected) << samples;
     }
 }

@@ -172,12 +172,11 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
     me->effects->CancelAllEffects();
     const size_t before = NetworkView::All().size();
     for (int i = 0; i < 50; ++i)
-        peer.RaiseEvent(static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn),
-                        NetValue::Table{{"prefabName", "Landmine"},
-                                        {"position", me->object.Position()},
-                                        {"rotation", Quat{}},
-                                        {"photonId", peer.AllocateViewId()},
-                                        {"data", NetValue::Array{hostile, mine}}});
+        peer.RaiseEvent(uint8_t(BattleController::BattleEvent::BattleItemSpawn), NetValue::Table{{"prefabName", "Landmine"},
+                                                                                                 {"position", me->object.Position()},
+                                                                                                 {"rotation", Quat{}},
+                                                                                                 {"photonId", peer.AllocateViewId()},
+                                                                                                 {"data", NetValue::Array{hostile, mine}}});
     Deliver();
     EXPECT_LE(NetworkView::All().size(), before + 3) << "only the first few mines are believed";
 

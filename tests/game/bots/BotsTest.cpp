@@ -35,7 +35,7 @@ struct Bots : testing::Test, BattleScene {
         Frame::DestroyEverything();
     }
 
-    static int Count() { return static_cast<int>(BattleController::allVehicles.size()) - 1; }
+    static int Count() { return int(BattleController::allVehicles.size()) - 1; }
     static Ref<VehicleController> Newest() { return BattleController::allVehicles.rbegin()->second; }
 
     // Turns the second newest bot into a fighter that attacks bots as readily as players.
@@ -239,7 +239,7 @@ TEST_F(Bots, AreTakenOnlyFromTheMasterAndOnlyWhenTheyCanBe) {
         const TankData data{.playerId = playerId, .maxArmor = 100, .armor = 100, .speed = 100, .rof = 20, .teamId = team};
         constexpr int unknownBehaviour = 99;
         const NetValue::Array bot = {body, data, unknownBehaviour, /*kickBotAt=*/1e9, /*vehicleId=*/1, Vec3{x, 20, 0}, Quat{}};
-        constexpr auto botSpawn = static_cast<uint8_t>(BattleController::BattleEvent::BotSpawn);
+        constexpr auto botSpawn = uint8_t(BattleController::BattleEvent::BotSpawn);
         Realtime().DeliverEvent(botSpawn, NetValue::Table{{"botPhotonId", view}, {"data", bot}}, sender);
         return bool(BattleController::Vehicle(playerId));
     };

@@ -174,8 +174,7 @@ TEST(EventBytes, HoldTheFieldsOfARecordInTheOrderThatAllVersionsShare) {
     for (auto [bytes, expected] : records) {
         std::erase(expected, ' ');
         Bytes shared;
-        for (size_t i = 0; i < expected.size(); i += 2)
-            shared.push_back(static_cast<uint8_t>(std::stoi(expected.substr(i, 2), nullptr, 16)));
+        for (size_t i = 0; i < expected.size(); i += 2) shared.push_back(uint8_t(std::stoi(expected.substr(i, 2), nullptr, 16)));
         EXPECT_EQ(bytes, shared) << expected;
     }
 }
@@ -185,7 +184,7 @@ TEST(EventBytes, OfAnyNumberAndLengthAreReadOrRefused) {
     Log::Record log;
     constexpr int firstUnknown = 1800;
     Bytes wild(80);
-    for (size_t i = 0; i < wild.size(); ++i) wild[i] = static_cast<uint8_t>(i * 37 + 200);
+    for (size_t i = 0; i < wild.size(); ++i) wild[i] = uint8_t(i * 37 + 200);
     for (int id = -5; id < firstUnknown + 100; id += 5) {
         Bytes bytes;
         ByteWriter(bytes).Int32(id);

@@ -151,7 +151,7 @@ struct Job : Sheduler::Task {
         done += name;
         for (int i = 0; i < frames; ++i) co_await NextFrame;
         if (name == 'x') throw std::runtime_error("job failed");
-        done += static_cast<char>(std::toupper(name));
+        done += char(std::toupper(name));
     }
 };
 

@@ -68,7 +68,7 @@ struct Dogfight : Aircraft {
     Ref<SACLOSMissile> Missile() const { return Shell::SelectFirstShellOrDefault<SACLOSMissile>(ship->data->playerId); }
     void PressFire(Vec3 first, Vec3 second) {
         for (auto kind : {RawEvent::Kind::KeyDown, RawEvent::Kind::KeyUp}) {
-            RawInput::Take({kind, static_cast<int>(Key::Space), {}, {}});
+            RawInput::Take({kind, int(Key::Space), {}, {}});
             Keep(0.05, first, second);
         }
     }
@@ -149,7 +149,7 @@ TEST_F(Aircraft, HasItsOwnSizeWhereTheCameraJumpsToIt) {
 }
 
 TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
-    ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
+    ProfileInfo::controlOption = int(DeviceSettings::ControlOption::gyroscope);
     const Vec3 level = ProfileInfo::initialAcceleration = {0, -0.6f, -0.8f};
     const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
                 upright = JoystickManager::Instance->VerticalGyroQualifier();
@@ -176,7 +176,7 @@ TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
 // The settings are there before the battle begins.
 struct TiltChosen {
     TiltChosen() {
-        ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
+        ProfileInfo::controlOption = int(DeviceSettings::ControlOption::gyroscope);
         RawInput::Acceleration({0, -0.6f, -0.8f});
     }
 };
@@ -386,7 +386,7 @@ TEST_F(Dogfight, WhatAPlaneLeavesHangsWhereItsDestroyerHasSeenIt) {
         BonusDispatcher::GenerateKillBonus(enemies[0], attacker);
         enemies[0]->object.Position(clearLane + Vec3::Up * 300);  // otherwise it would take the bonus
         ASSERT_TRUE(Within(5, [&] { return bonuses.size() > before; }));
-        EXPECT_NEAR(bonuses.back()->object.Position().z, there.z - static_cast<float>(behind), 1);
+        EXPECT_NEAR(bonuses.back()->object.Position().z, there.z - float(behind), 1);
     }
 }
 

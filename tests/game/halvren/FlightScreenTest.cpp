@@ -181,7 +181,7 @@ TEST_F(FlightScreen, ArrowsPointToTheNearestEnemiesOutOfView) {
 TEST_F(FlightScreen, ArrowsTheSameWayStandSideBySide) {
     Appear(plane);
     std::vector<Ref<Plane>> enemies;
-    for (int id = 2; id < 7; ++id) enemies.push_back(Join(id, {50.f * static_cast<float>(id), 0, 0}));
+    for (int id = 2; id < 7; ++id) enemies.push_back(Join(id, {50.f * float(id), 0, 0}));
     std::vector<Vec3> before;
     for (int frame = 0; frame < 60; ++frame) {
         for (const auto& enemy : enemies) enemy->object.pose.position.y = (frame + enemy->data->playerId) % 2 ? 2 : -2;

@@ -130,7 +130,7 @@ TEST_F(WholeGame, TheBackKeyClosesAPageUnlessItNeedsAnAnswer) {
         GUIPager::SetActivePage("MainMenu");
         GUIPager::SetActivePage(page);
         for (const auto kind : {RawEvent::Kind::KeyDown, RawEvent::Kind::KeyUp}) {
-            RawInput::Take({kind, static_cast<int>(Key::Escape)});
+            RawInput::Take({kind, int(Key::Escape)});
             RawInput::NextFrame();
             InputMap::Update();
             StepFrame();
@@ -218,7 +218,7 @@ TEST_F(WholeGame, AsksForTheRegionOnceAndRecommendsTheFastest) {
 
     rows[0]->OnClick();  // whether or not it answered
     EXPECT_EQ(ServerChooser::CurrentServer->region, WorldRegion::Asia);
-    EXPECT_EQ(Preferences::GetInt(ServerChooser::PREFS_KEY), static_cast<int>(WorldRegion::Asia));
+    EXPECT_EQ(Preferences::GetInt(ServerChooser::PREFS_KEY), int(WorldRegion::Asia));
     EXPECT_TRUE(BravikSplashScreen::IsShowed());
 }
 

@@ -200,7 +200,7 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     PassSeconds(3);
     Tap("random_map");
     EXPECT_EQ(GUIPager::ActivePageName(), ConsumablesPage::PAGE);
-    EXPECT_EQ(ProfileInfo::lastMapId, static_cast<int>(MapId::random_map));
+    EXPECT_EQ(ProfileInfo::lastMapId, int(MapId::random_map));
 
     // 3. After coming back, one tap is enough again.
     GUIPager::Back();
@@ -249,11 +249,11 @@ TEST_F(Supplies, ARefusedNameGivesWayToTheOldOne) {
     GUIPager::SetActivePage("Settings");
     const auto page = Settings::Instance;
     page->nickSprite2dUiTextInput->text = "";
-    page->tabs->SelectedIndex(static_cast<int>(Settings::Tab::Graphics));
+    page->tabs->SelectedIndex(int(Settings::Tab::Graphics));
     page->Submit();
     ASSERT_TRUE(Await([] { return MessageBox::IsShown(); }));
     EXPECT_EQ(std::string(page->nickSprite2dUiTextInput->text), ProfileInfo::PlayerName());
-    EXPECT_EQ(page->tabs->SelectedIndex(), static_cast<int>(Settings::Tab::Main));
+    EXPECT_EQ(page->tabs->SelectedIndex(), int(Settings::Tab::Main));
 }
 
 TEST_F(Supplies, ANameWhoseAnswerWasLostIsThePlayers) {

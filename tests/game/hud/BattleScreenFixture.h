@@ -113,8 +113,8 @@ struct BattleScreenFixture : StartedGame, InterfaceTest {
     static void Move(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerMove, at, finger); }
     static void Up(Vec2 at, int finger = 0) { Finger(RawEvent::Kind::FingerUp, at, finger); }
     static void Press(Key key) {
-        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
-        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(key), {}, {}});
+        RawInput::Take({RawEvent::Kind::KeyDown, int(key), {}, {}});
+        RawInput::Take({RawEvent::Kind::KeyUp, int(key), {}, {}});
         Step(0.1);
     }
     static void Hit(int victim, int damage, int attacker) {

@@ -171,7 +171,7 @@ TEST_F(BattleScreen, AWindowTakesTheTurretOutOfTheHand) {
 
 // Behind a window, the player goes on driving, but neither aims nor fires.
 TEST_F(BattleScreen, AWindowTakesTheControlsAway) {
-    for (const Key key : {Key::W, Key::E, Key::Space}) RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(key), {}, {}});
+    for (const Key key : {Key::W, Key::E, Key::Space}) RawInput::Take({RawEvent::Kind::KeyDown, int(key), {}, {}});
     for (const bool isCovered : {false, true}) {
         BattleSettings::SetActive(isCovered);
         Step();
@@ -321,7 +321,7 @@ TEST_F(BattleScreen, NothingIsSoldAndNobodyLeavesBelowFightingThumbs) {
             Step(0.5);
             for (int x = 50; x < 1920; x += 100)
                 for (int y = 50; y < height * 7 / 10; y += 100) {
-                    const Vec2 thumb{static_cast<float>(x), static_cast<float>(y)};
+                    const Vec2 thumb{float(x), float(y)};
                     Down(thumb), Up(thumb);
                     ASSERT_TRUE(ProfileInfo::Gold() == 20 && StatTable::State() == state) << x << "," << y << " of " << height;
                 }
@@ -393,7 +393,7 @@ TEST_F(BattleScreen, WallsDoNotMoveTheCamera) {
     wall({7, 5, 6}, {3, 10, 3});
     wall({-8, 1, 0}, {6, 12, 30});
     for (int degrees = 0; degrees < 720; ++degrees) {
-        tank->turret->pose.rotation = Quat::Euler(0, static_cast<float>(degrees), 0);
+        tank->turret->pose.rotation = Quat::Euler(0, float(degrees), 0);
         Step();
         EXPECT_LT(Distance(eye->WorldToViewport(gun), usual), 0.01f) << "at " << degrees;
     }
@@ -633,7 +633,7 @@ TEST_F(BattleScreen, ANameplateThatGivesWayHidesNoOther) {
     for (int id = 2; id < 5; ++id) {
         const auto vehicle = MakeVehicle(id);
         vehicle->data->playerName = "Somebody";
-        vehicle->object.pose.position = {5.f * static_cast<float>(id), 0, 58 + static_cast<float>(id)};
+        vehicle->object.pose.position = {5.f * float(id), 0, 58 + float(id)};
         plates.push_back(TankIndicators::AddIndicator(vehicle));
     }
     Step(0.5);

@@ -32,7 +32,7 @@ struct Voice : testing::Test {
     }
     static void Load(std::vector<VoiceClip> clips) {
         constexpr auto language = Localizer::LocalizationLanguage::English;
-        ProfileInfo::languageIndex = static_cast<int>(language);
+        ProfileInfo::languageIndex = int(language);
         const auto object = SceneObject::Create("Voice");
         object->Active(false);
         object->Add<VoiceManager>()->locales = {{language, std::move(clips)}};

@@ -83,7 +83,7 @@ struct BundleHost : testing::Test {
     }
     int FilesOnDevice() const {
         const fs::recursive_directory_iterator all(folder / "player");
-        return static_cast<int>(std::count_if(begin(all), end(all), [](auto& entry) { return entry.is_regular_file(); }));
+        return int(std::count_if(begin(all), end(all), [](auto& entry) { return entry.is_regular_file(); }));
     }
 
 private:
@@ -209,7 +209,7 @@ TEST_F(BundleHost, TheNextStartFetchesTheRestOfWhatHasBrokenOff) {
 TEST_F(BundleHost, NothingStaysOfWhatTheDeviceHasNoRoomFor) {
     // Instead of filling the disk, this lets no file grow beyond 50,000 bytes. Random letters can't be packed into so few.
     std::string noise(200000, ' ');
-    for (std::minstd_rand chance; char& letter : noise) letter = static_cast<char>('a' + chance() % 26);
+    for (std::minstd_rand chance; char& letter : noise) letter = char('a' + chance() % 26);
     Publish({{"a", noise}});
     signal(SIGXFSZ, SIG_IGN);
     rlimit whole{};

@@ -35,7 +35,7 @@ TEST_F(ShippedFont, JapaneseBreaksWithoutBlanksButNotAnywhere) {
         constexpr float width = 5.2f;  // five letters and a little
         const TextLayout layout(text, *FontData::Standard(), {.wrapWidth = width});
         std::string lines;
-        for (const auto& letter : layout.letters) lines += static_cast<char>('0' + letter.line);
+        for (const auto& letter : layout.letters) lines += char('0' + letter.line);
         EXPECT_EQ(lines, expected) << why;
         EXPECT_LE(layout.width, width) << why;
     }

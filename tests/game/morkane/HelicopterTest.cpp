@@ -71,7 +71,7 @@ TEST_F(Helicopters, EachKeyFliesItItsWayAndItComesToHoverAgain) {
         Pass(4);
         const Vec3 flown = me->object.Position() - start.position;
         EXPECT_GT(flown.Length(), 8);
-        EXPECT_LT(Angle(flown, way), 5) << static_cast<int>(key);
+        EXPECT_LT(Angle(flown, way), 5) << int(key);
         EXPECT_LT(me->Velocity().Length(), 0.1f);
     }
     Hold({Key::Right}, 1);
@@ -86,7 +86,7 @@ struct ChosenControls {
     ChosenControls() {
         ScreenArea::Size(1920, 1080);
         Device::TouchControls(true);
-        ProfileInfo::controlOption = static_cast<int>(DeviceSettings::ControlOption::gyroscope);
+        ProfileInfo::controlOption = int(DeviceSettings::ControlOption::gyroscope);
         ProfileInfo::isSliderControl = false;
         RawInput::Acceleration({0, -0.6f, -0.8f});  // a phone as it is usually held
     }
@@ -134,12 +134,12 @@ TEST_F(Helicopters, TurningBetweenChimneysItStaysInThePicture) {
         me->Respawn({x, 32, 55}, {}, /*restoreLife=*/true);
         Pass(0.5);
         float nearest = INFINITY;
-        RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(Key::Right)});
+        RawInput::Take({RawEvent::Kind::KeyDown, int(Key::Right)});
         for (int frame = 0; frame < 360; ++frame) {
             BattleFrame();
             nearest = std::min(nearest, Camera::Main()->WorldToViewport(me->object.Position()).z);
         }
-        RawInput::Take({RawEvent::Kind::KeyUp, static_cast<int>(Key::Right)});
+        RawInput::Take({RawEvent::Kind::KeyUp, int(Key::Right)});
         EXPECT_GT(nearest, 15) << x;
     }
 }

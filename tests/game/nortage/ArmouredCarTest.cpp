@@ -73,7 +73,7 @@ TEST_P(ArmouredCar, ItDrivesBendsBrakesAndRests) {
     // Steering alone turns it within little more than its length.
     float turned = 0;
     const Vec3 start = car->object.Position();
-    RawInput::Take({RawEvent::Kind::KeyDown, static_cast<int>(Key::D)});  // held until the test ends
+    RawInput::Take({RawEvent::Kind::KeyDown, int(Key::D)});  // held until the test ends
     for (int moment = 0; moment < 10; ++moment) {
         const Quat before = car->object.Rotation();
         Drive({}, 0.4);

@@ -147,7 +147,7 @@ TEST_F(OtherPlayers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
 TEST_F(OtherPlayers, DriveOnWhileTheirLinesAreCut) {
     constexpr float cut = 6;  // seconds; what a vehicle drives in three is always within its reach
     const Vec3 before = guest->vehicle->object.Position();
-    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / static_cast<float>(Peer::tolerance);  // without the tolerance
+    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / float(Peer::tolerance);  // without the tolerance
     const float way = cut * topSpeed;
     const auto stream = [&](Vec3 place, double seconds) {
         for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Tell({place, {}});
@@ -187,8 +187,8 @@ TEST_F(OtherPlayers, AreSeenToFireAsOftenAsTheirGunsCan) {
     static int seen = 0;
     Dispatcher::Subscribe(EventId::TankShotMissed, +[](EventId, EventInfo*) { ++seen; });
     const auto miss = [&] { guest->Call("Shoot", {0, Vec3{}, 0}); };
-    const double every = 60 / guest->vehicle->limits.rof;                    // with all that makes it quicker
-    const int heldUp = static_cast<int>(2 * Realtime().longestWay / every);  // shots delayed by both players' connections
+    const double every = 60 / guest->vehicle->limits.rof;       // with all that makes it quicker
+    const int heldUp = int(2 * Realtime().longestWay / every);  // shots delayed by both players' connections
     for (int shot = 0; shot < heldUp + 100; ++shot) {
         if (shot > heldUp) Pass(every);
         miss();

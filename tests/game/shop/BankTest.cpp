@@ -50,7 +50,7 @@ struct InTheBank : WholeGame {
         for (int i = 0; i < seconds * 10; ++i) StepFrame(0.1);
     }
     static void Refill() { Dispatcher::Send(EventId::OnLanguageChange); }  // a new language fills all lists again
-    static Ref<Factory> Row(Tab tab) { return Bank::Instance->tabPages[static_cast<int>(tab)]->Get<BankTab>()->factory; }
+    static Ref<Factory> Row(Tab tab) { return Bank::Instance->tabPages[int(tab)]->Get<BankTab>()->factory; }
 
     // "220 +30": what a pack gives, and what its sticker adds. The pack's id names the sum.
     static std::string Pack(Tab tab, const std::string& id) {
@@ -103,7 +103,7 @@ TEST_F(InTheBank, LotsShowTheOfferOrTheBonusOrNeither) {
 
 TEST_F(InTheBank, TheLotOfTheOfferWallFitsTheRowButIsSwitchedOff) {
     Bank::GoToBank(Tab::Gold);
-    const auto tab = Bank::Instance->tabPages[static_cast<int>(Tab::Gold)]->Get<CurrencyBankTab>();
+    const auto tab = Bank::Instance->tabPages[int(Tab::Gold)]->Get<CurrencyBankTab>();
     const size_t lots = tab->factory->Items().size();
     const auto wall = tab->factory->Create(tab->tapjoyItem, {});
     ASSERT_TRUE(wall);
@@ -132,7 +132,7 @@ TEST_F(InTheBank, BackLeadsFromVipToTheTabThatWasChosenBefore) {
 }
 
 TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
-    ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
+    ProfileInfo::VIPExpirationDate(int(In(90)));
     EXPECT_EQ(VIPManager::Instance->ExpirationTime(), 89) << "whole seconds that are left";
     EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
 
@@ -147,14 +147,14 @@ TEST_F(InTheBank, VipEndsOnTimeThoughTheGameWasPaused) {
 
     // The owner of this vehicle keeps the two extra cans.
     ProfileInfo::vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = ProfileInfo::InstalledVehicleUpgrades();
-    ProfileInfo::VIPExpirationDate(static_cast<int>(In(2)));
+    ProfileInfo::VIPExpirationDate(int(In(2)));
     Pass(4);
     EXPECT_FALSE(ProfileInfo::IsPlayerVIP());
     EXPECT_EQ(ProfileInfo::MaxFuel(), 12);
 }
 
 TEST_F(InTheBank, APlayerWhoseVipEndsInBattleComesHomeToThePlainHangar) {
-    ProfileInfo::VIPExpirationDate(static_cast<int>(In(90)));
+    ProfileInfo::VIPExpirationDate(int(In(90)));
     ProfileInfo::vipExpirationDate = 1;  // long over, but nothing has noticed it yet
     const auto earlier = Bank::Instance;
     HangarVisit::IsHangarReloadRequired = true;  // the hangar opens at once, and shows no report of a battle
@@ -198,7 +198,7 @@ TEST_F(InTheBank, KitsShowInTheirTimeAndTheLastTakesTheTabAlong) {
 
     Pass(8);
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
-    EXPECT_FALSE(Bank::Instance->tabsGroup->buttons[static_cast<int>(Tab::Kits)]->object.Active());
+    EXPECT_FALSE(Bank::Instance->tabsGroup->buttons[int(Tab::Kits)]->object.Active());
     Bank::GoToBank(Tab::Kits);
     EXPECT_EQ(Bank::Instance->CurrentTab(), Tab::Gold);
 }

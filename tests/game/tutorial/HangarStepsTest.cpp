@@ -19,7 +19,7 @@ struct HangarSteps : WholeGame {
     Ref<SceneObject> holderTemplate;
 
     void StartAt(Tutorials tutorial) {
-        server.emplace(/*content=*/nullptr, static_cast<int>(tutorial));
+        server.emplace(/*content=*/nullptr, int(tutorial));
         ASSERT_TRUE(EnterHangar(*server));
         LoadHolder();
         ASSERT_TRUE(Await([&] { return bool(holderTemplate); }));

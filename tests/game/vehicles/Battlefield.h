@@ -130,7 +130,7 @@ struct Battlefield : StartedGame, testing::Test {
         constexpr bool isBot = !std::is_same_v<Controller, TankControllerDV>;  // also the tank that the test drives
         const auto data = Shared<TankData>::Make();
         // Bots' numbers begin at 900. Here, the player's own tank has the first one.
-        data->playerId = 900 + static_cast<int>(BattleController::allVehicles.size());
+        data->playerId = 900 + int(BattleController::allVehicles.size());
         data->speed = Speeds().at(model);
         data->maxArmor = data->armor = wholeArmor;
         data->attack = plainAttack;

@@ -90,7 +90,7 @@ TEST_F(Battlefield, TanksGetThroughEverythingThatAMapHas) {
             const bool outside = std::max(std::abs(place.x), std::abs(place.z)) > 150;
             const Vec3 home = tank->object.World().PointInside({});  // the map's middle, as seen from the tank
             tank->throttle = std::fmod(driven + i, 9) < 7 ? 1 : -1;  // it backs for two of nine seconds
-            tank->steering = outside ? Sign(home.x) : std::sin(static_cast<float>(driven) * 0.5f + i);
+            tank->steering = outside ? Sign(home.x) : std::sin(float(driven) * 0.5f + i);
             stuck[i] = std::abs(tank->CurrentSpeed()) < 0.3f ? stuck[i] + 1 : 0;
             longest = std::max(longest, stuck[i]);
             lowest = std::min(lowest, AboveGround(tank));

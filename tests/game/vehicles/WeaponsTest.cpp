@@ -21,12 +21,12 @@
 namespace {
 using ShellType = GunShellInfo::ShellType;
 constexpr bool superWeapon = true;
-constexpr auto itemSpawn = static_cast<uint8_t>(BattleController::BattleEvent::BattleItemSpawn);
+constexpr auto itemSpawn = uint8_t(BattleController::BattleEvent::BattleItemSpawn);
 
 // Gives the player's tank two of a consumable that does 100 damage with this template.
 Shared<BattleConsumable> Bring(const std::string& templateName, bool isSuperWeapon = false) {
     const auto info = Shared<ConsumableInfo>::Make();
-    info->id = static_cast<int>(GameData::consumableInfos.size()) + 1;
+    info->id = int(GameData::consumableInfos.size()) + 1;
     info->templateName = templateName;
     info->isSuperWeapon = isSuperWeapon;
     info->reloadTime = 1;

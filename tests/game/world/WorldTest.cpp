@@ -126,7 +126,7 @@ TEST_F(Sounds, AreMuffledFromTheirBeginningByWhatStandsBetween) {
 TEST_F(Sounds, ShareSourcesAndGiveThemBack) {
     const auto vehicle = SceneObject::Create("Vehicle");
     const auto own = AudioDispatcher::CreateAudioSource(vehicle, AudioDispatcher::Channel::Master);
-    for (int i = 0; i < 7; ++i) AudioDispatcher::PlayClipAtPosition(click, Vec3{2.f * static_cast<float>(i), 0, 0}, vehicle);
+    for (int i = 0; i < 7; ++i) AudioDispatcher::PlayClipAtPosition(click, Vec3{2.f * float(i), 0, 0}, vehicle);
     EXPECT_EQ(Sources(), 8u) << "five at first, two more, and the vehicle's";
     EXPECT_FALSE(own->IsPlaying());
 

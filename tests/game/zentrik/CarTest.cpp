@@ -223,7 +223,7 @@ TEST_P(Car, FiresHarderForEachSmallGainOfDamage) {
     const Guest enemy(/*player=*/1, {0, roof, -70});
     enemy.vehicle->MaxArmor(100000);
     enemy.vehicle->Armor(100000);
-    GameManager::mainVehicleParameters[VehicleInfo::VehicleParameter::Damage] = static_cast<float>(car->Attack()) + 0.5f;
+    GameManager::mainVehicleParameters[VehicleInfo::VehicleParameter::Damage] = float(car->Attack()) + 0.5f;
     std::set<int> strengths;
     Hold({}, 2, [&] {
         for (const auto& shell : Scenes::FindAll<Shell>())
