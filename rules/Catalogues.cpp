@@ -7,8 +7,8 @@ using Json = nlohmann::ordered_json;
 
 Json ReadCatalogue(std::string_view text) {
     const Json file = Json::parse(text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
-    Json catalogue = Json::object();
-    for (const Json& part : file.is_array() ? file : Json::array({file})) {
+    Json catalogue;
+    for (const Json& part : file.is_array() && !file.empty() ? file : Json::array({file})) {
         if (!part.is_object()) throw std::runtime_error("is no object");
         Change(catalogue, part);
     }

@@ -10,7 +10,7 @@
 Translations::Translations(const std::filesystem::path& folder, const std::filesystem::path& own) {
     auto files = ReadJsonFiles(folder);
     Mistakes found;
-    for (auto& [name, changes] : ReadJsonFiles(own, &found)) Change(files[name], changes);
+    for (auto& [name, changes] : ReadJsonFiles(own, &found)) Change(files.emplace(name, Json::object()).first->second, changes);
     for (auto& [name, file] : files) {
         const std::string language = std::filesystem::path(name).stem();
         if (std::ranges::find(languages, language, &Language::code) == languages.end())

@@ -155,7 +155,10 @@ TEST(Catalogue, KeepsWhatHostsHadChangedInDeliveredFiles) {
     };
     edit("vehicles.json", [](Json& file) { file["vehicles"][1]["price"] = "900 silver"; });
     edit("prizes.json", [](Json& file) { file["days"][0]["money"] = "1200 silver"; });
-    edit("sales.json", [](Json& file) { file["vehicles"] = Json::array(); });
+    edit("sales.json", [](Json& file) {
+        file["vehicles"] = Json::array();
+        file.erase("repeatDays");
+    });
     edit("consumables.json", [](Json& file) {
         Json& list = file["consumables"];
         list.push_back(list[0]);
@@ -181,6 +184,7 @@ TEST(Catalogue, KeepsWhatHostsHadChangedInDeliveredFiles) {
     const Catalogue now = Catalogue::Load(given / "catalogues", data / "catalogues");
     EXPECT_EQ(now.mistakes, 0);
     EXPECT_EQ(nlohmann::json(now.Options()), nlohmann::json(Catalogue::Load(old / "catalogues").Options()));
+    EXPECT_EQ(now.saleRepeatDays, 0);
     EXPECT_FALSE(exists(data / "catalogues/kits.json")) << "nothing is different there";
 }
 
