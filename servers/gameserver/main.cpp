@@ -107,10 +107,7 @@ int main(int count, char** words) {
     if (!isCheck && !keepsOldChanges && TellVersion("gameserver", count, words)) return 0;
     Options options;
     if (isCheck) options.port = 0;
-    if (!keepsOldChanges && !Read(count - isCheck, words + isCheck, options)) {
-        std::fputs(usage, stderr);
-        return 2;
-    }
+    if (!keepsOldChanges && !Read(count - isCheck, words + isCheck, options)) return ShowUsage(usage, count, words);
 
     // Blocked in all threads: the main one waits for these signals, and then ends the server between two requests.
     sigset_t interrupts;

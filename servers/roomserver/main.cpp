@@ -133,11 +133,11 @@ int main(int count, char** arguments) {
     }
     if (!list && TellVersion("roomserver", count, arguments)) return 0;
     if (!good || (list && port == 0)) {
-        std::fprintf(stderr,
-                     "roomserver [--port N] [--address A]   relays battles; without a port it takes a free one\n"
-                     "           [--data FOLDER]            keeps its key there; without a folder each start has another\n"
-                     "roomserver --list --port N            tells that server's key, rooms and players\n");
-        return 2;
+        return ShowUsage(
+            "roomserver [--port N] [--address A]   relays battles; without a port it takes a free one\n"
+            "           [--data FOLDER]            keeps its key there; without a folder each start has another\n"
+            "roomserver --list --port N            tells that server's key, rooms and players\n",
+            count, arguments);
     }
     if (list) {
         const ListingSocket::Result result = ListingSocket::Print(port);

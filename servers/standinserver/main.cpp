@@ -22,10 +22,7 @@ int main(int count, char** words) {
     uint16_t portNumber = 0;
     const auto [end, error] = std::from_chars(port.data(), port.data() + port.size(), portNumber);
     const bool hasOthers = options.size() != 3;  // reading the three above has added them, given or not
-    if (count % 2 == 0 || hasOthers || error != std::errc() || *end || data.empty()) {
-        std::fputs(usage, stderr);
-        return 2;
-    }
+    if (count % 2 == 0 || hasOthers || error != std::errc() || *end || data.empty()) return ShowUsage(usage, count, words);
 
     // Blocked before any thread starts, so that only sigwait below receives them.
     sigset_t interrupts;
