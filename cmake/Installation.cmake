@@ -74,6 +74,9 @@ endforeach()
 # 3. `cpack -G DEB` makes a package of each component.
 file(STRINGS rules/GameVersion.cpp version REGEX "gameVersion = ")
 string(REGEX MATCH "[0-9.]+" CPACK_PACKAGE_VERSION "${version}")
+string(APPEND CPACK_PACKAGE_VERSION "${own_number}")
+set(CPACK_DEBIAN_PACKAGE_RELEASE ${commit_time})  # so that the packages of a later commit replace these
+set(same_version "(= ${CPACK_PACKAGE_VERSION}-${commit_time})")
 set(CPACK_PACKAGING_INSTALL_PREFIX ${CMAKE_INSTALL_PREFIX})
 set(CPACK_STRIP_FILES ON)
 set(CPACK_DEB_COMPONENT_INSTALL ON)
@@ -87,7 +90,7 @@ set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_SERVERS_PACKAGE_NAME vehicle-combat-servers)
 set(CPACK_DEBIAN_SERVERS_PACKAGE_DEPENDS sqlite3)  # for the backup
-set(CPACK_DEBIAN_SERVERS_PACKAGE_CONTROL_EXTRA ${CMAKE_SOURCE_DIR}/hosting/postinst)
+set(CPACK_DEBIAN_SERVERS_PACKAGE_CONTROL_EXTRA ${CMAKE_SOURCE_DIR}/hosting/postinst ${CMAKE_SOURCE_DIR}/hosting/prerm)
 licences_of(vehicle-combat-servers servers drovane)
 set(CPACK_COMPONENT_SERVERS_DESCRIPTION "Servers of online vehicle battles\nThey serve a host's players, or one who plays alone.")
 foreach(edition ${editions})
@@ -96,7 +99,8 @@ foreach(edition ${editions})
     set(CPACK_COMPONENT_${PROGRAM}_DESCRIPTION "Online vehicle battles\n${edition} is for up to ten players, or one and bots.")
     set(CPACK_DEBIAN_${PROGRAM}_PACKAGE_NAME ${program})
     # SDL looks for libEGL only while the game runs.
-    set(CPACK_DEBIAN_${PROGRAM}_PACKAGE_DEPENDS "vehicle-combat-servers, ${program}-content, libegl1, libgl1-mesa-dri")
+    set(CPACK_DEBIAN_${PROGRAM}_PACKAGE_DEPENDS
+        "vehicle-combat-servers ${same_version}, ${program}-content ${same_version}, libegl1, libgl1-mesa-dri")
     set(CPACK_COMPONENT_CONTENT_${PROGRAM}_DESCRIPTION "Content of ${edition}\nIts vehicles, maps, sounds and texts.")
     set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_NAME ${program}-content)
     set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_ARCHITECTURE all)
