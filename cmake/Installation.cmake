@@ -14,24 +14,21 @@ function(install_link link target component)
     install(FILES ${CMAKE_BINARY_DIR}/links/${link} DESTINATION ${folder} COMPONENT ${component})
 endfunction()
 
-# install_for_hosts(name text folder): installs a text of hosting/ with the paths of a package.
-function(install_for_hosts name text folder)
+# install_for_hosts(name text folder component): installs a text of hosting/ with the paths of a package.
+function(install_for_hosts name text folder component)
     string(REPLACE /opt/game/content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat text "${text}")
     string(REPLACE /opt/game ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin text "${text}")
     file(CONFIGURE OUTPUT hosting/${name} CONTENT "${text}" @ONLY)
-    install(FILES ${CMAKE_BINARY_DIR}/hosting/${name} DESTINATION ${folder} COMPONENT servers)
+    install(FILES ${CMAKE_BINARY_DIR}/hosting/${name} DESTINATION ${folder} COMPONENT ${component})
 endfunction()
 
 # 1. The servers, and what starts them: systemd for a host's players, or a player's own game.
 install(TARGETS gameserver roomserver DESTINATION ${installed}/bin COMPONENT servers)
 install(PROGRAMS hosting/backup hosting/send-mails DESTINATION ${installed}/bin COMPONENT servers)
-file(GLOB units RELATIVE ${CMAKE_SOURCE_DIR}/hosting hosting/*.service hosting/*.timer)
+file(GLOB units RELATIVE ${CMAKE_SOURCE_DIR}/hosting hosting/roomserver.service hosting/game-*)
 foreach(unit ${units})
     file(READ hosting/${unit} text)
-    string(REPLACE drovane %i text "${text}")
-    string(REGEX REPLACE "(ExecStart=[^\n]*gameserver --port) 8080" "Environment=PORT=8080\n\\1 \${PORT}" text "${text}")
-    string(REPLACE drovane gameserver@ unit ${unit})  # one for all editions: gameserver@drovane
-    install_for_hosts(${unit} "${text}" lib/systemd/system)
+    install_for_hosts(${unit} "${text}" lib/systemd/system servers)
 endforeach()
 # nginx's site as one file, which a host copies and changes.
 file(READ hosting/site.conf site)
@@ -40,7 +37,8 @@ file(READ hosting/nginx-server.conf server)
 string(REGEX REPLACE "^#[^\n]*\ninclude[^\n]*\n" "" site "${site}")
 string(REGEX REPLACE "\n([^\n])" "\n    \\1" server "${server}")
 string(REPLACE "include /opt/game/nginx/drovane-server.conf;\n" "${server}" site "${site}")
-install_for_hosts(nginx.conf "${http}\n${site}" ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers/examples)
+install_for_hosts(nginx.conf "${http}\n${site}" ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers/examples servers)
+install(FILES HOSTING.md DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers COMPONENT servers)
 file(CONFIGURE OUTPUT units/users.conf CONTENT "u game - \"Game servers\" /srv/game\n")
 install(FILES ${CMAKE_BINARY_DIR}/units/users.conf DESTINATION lib/sysusers.d RENAME vehicle-combat.conf COMPONENT servers)
 file(CONFIGURE OUTPUT units/folders.conf CONTENT "d /srv/game 0700 game game\nd /srv/game/rooms 0700 game game\nd /var/backups/game 0700 game game\n")
@@ -52,7 +50,9 @@ if(BUILD_GAME)
     install_link(${installed}/content ${installed_content} servers)
 endif()
 
-# 2. The editions, each with a command and an entry in the desktop's menu.
+# 2. The editions, each with a command, an entry in the desktop's menu, and a game server for hosts, whose port they can set.
+file(READ hosting/drovane.service service)
+string(REGEX REPLACE "(ExecStart=[^\n]*gameserver --port) 8080" "Environment=PORT=8080\n\\1 \${PORT}" service "${service}")
 get_property(editions GLOBAL PROPERTY EDITIONS)
 foreach(edition ${editions})
     string(TOLOWER ${edition} program)
@@ -69,6 +69,8 @@ Categories=Game;ActionGame;
     install(FILES ${CMAKE_BINARY_DIR}/menu/${program}.desktop DESTINATION ${CMAKE_INSTALL_DATADIR}/applications COMPONENT ${program})
     install(FILES content/sprites/OfferIcons/${program}.svg DESTINATION ${icons} COMPONENT ${program})
     install(DIRECTORY ${CMAKE_BINARY_DIR}/content/${program} DESTINATION ${installed_content} COMPONENT content_${program})
+    string(REPLACE drovane ${program} text "${service}")
+    install_for_hosts(${program}.service "${text}" lib/systemd/system content_${program})
 endforeach()
 
 # 3. `cpack -G DEB` makes a package of each component.
