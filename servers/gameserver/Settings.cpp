@@ -88,6 +88,31 @@ static void ReadServices(SettingsReader& read, Settings& settings) {
     if (!services.groups.is_object() || !services.push.is_object()) throw std::runtime_error("groups and push must be objects");
 }
 
+// Reads what the game reads in engine/device/ServerSettings.h.
+static void ReadPlayersFile(SettingsReader& read, Settings& settings) {
+    std::string signingKey, bundleHost;
+    std::vector<std::map<std::string, std::string>> regions;
+    std::map<std::string, std::string> links, services;
+    read("signingKey", signingKey);
+    read("regions", regions);
+    read("bundleHost", bundleHost);
+    read("links", links);
+    read("services", services);
+    if (signingKey != settings.signingKey)
+        throw std::runtime_error("signingKey isn't that of settings.json, so no game would get an answer");
+    if (regions.empty()) throw std::runtime_error("regions is missing");
+    for (auto& region : regions) {
+        for (const char* key : {"region", "gameServer", "roomServer", "roomKey"})
+            if (!region.contains(key)) throw std::runtime_error(std::string("one of the regions has no ") + key);
+        RequireScheme("gameServer", region.at("gameServer"));
+        if (region.at("roomServer").find(':') == std::string::npos)
+            throw std::runtime_error("roomServer must end with its port, as in :5055");
+        if (region.at("roomKey").size() != 64) throw std::runtime_error("roomKey must have 64 digits");
+    }
+    RequireScheme("bundleHost", bundleHost);
+    for (auto& [name, address] : links) RequireScheme(name.c_str(), address);
+}
+
 static void ReadInto(Settings& settings, const std::filesystem::path& path, void (*readAll)(SettingsReader&, Settings&)) try {
     const Json json = ParseJson(ReadFile(path));
     SettingsReader read(json);
@@ -123,6 +148,10 @@ Settings Settings::Read(const std::filesystem::path& dataFolder) {
     if (std::filesystem::exists(own)) ReadInto(settings, own, ReadOwn);
     if (std::filesystem::exists(services)) ReadInto(settings, services, ReadServices);
     return settings;
+}
+
+void Settings::CheckPlayersFile() {
+    if (const auto file = dataFolder / "players.json"; exists(file)) ReadInto(*this, file, ReadPlayersFile);
 }
 
 int Settings::HighestNamed() const {

@@ -53,4 +53,5 @@ struct Settings {
     int HighestNamed() const;  // the highest player number in the lists above
     static Settings Load(const std::filesystem::path& dataFolder);
     static Settings Read(const std::filesystem::path& dataFolder);  // the same, but creates nothing
+    void CheckPlayersFile();  // throws if a mistake in `players.json`, which players' games get, would keep them out
 };

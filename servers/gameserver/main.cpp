@@ -19,7 +19,7 @@ static const char usage[] =
     "Keeps the players and answers the game. N 0 takes any free port. FOLDER keeps what must last; it is made when missing.\n"
     "The catalogues are read from the content folder of the edition that it serves, such as build/content/drovane.\n"
     "gameserver --check --data FOLDER --content FOLDER\n"
-    "Tells what is wrong in the data folder. The status is 1 if the server can't start, and 3 if it starts all the same.\n";
+    "Tells what is wrong in the data folder. The status is 1 if it would keep players out, and 3 if it wouldn't.\n";
 
 struct Options {
     int port = -1;
@@ -86,7 +86,8 @@ static void Serve(const Options& options, const sigset_t& signals) {
 
 // Tells whether the server can start, and what it would warn of or leave out. It may be running meanwhile.
 static int Check(const Options& options) {
-    const Settings settings = Settings::Read(options.data);
+    Settings settings = Settings::Read(options.data);
+    settings.CheckPlayersFile();
     if (exists(options.data / "players.db")) {
         Database players(options.data / "players.db", Database::Access::Read), empty(":memory:");
         UpdateTables(empty, {});
