@@ -16,6 +16,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <random>
+#include <regex>
 #include <utility>
 
 #include "harness/GameServerProcess.h"
@@ -69,13 +70,17 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
 }
 
 static int StartProxy(const std::filesystem::path& folder, int port, int serverPort) {
-    std::string http = ReadFile("hosting/nginx-http.conf"), site = ReadFile("hosting/nginx-server.conf");
-    http.replace(http.find("8080"), 4, std::to_string(serverPort));
-    for (size_t at; (at = site.find("/var/log/nginx")) != std::string::npos;) site.replace(at, 14, folder);
+    std::string site = ReadFile("hosting/nginx.conf");
+    const std::pair<const char*, std::string> changes[] = {
+        {"8080", std::to_string(serverPort)},
+        {"listen 443 ssl", "listen 127.0.0.1:" + std::to_string(port)},
+        {"/var/log/nginx", folder.string()},
+        {"\n[^\n]*(ssl|limit_conn )[^\n]*", ""},  // there is no certificate, and all players have the same address
+    };
+    for (auto& [from, to] : changes) site = std::regex_replace(site, std::regex(from), to);
     std::ofstream(folder / "nginx.conf") << "worker_processes auto; pid " << folder.string() << "/nginx.pid;\n"
                                          << "events { worker_connections 16384; } http {\n"
-                                         << http << "server { listen 127.0.0.1:" << port << ";\n"
-                                         << site << "} }\n";
+                                         << site << "}\n";
     if (std::system(("nginx -c " + (folder / "nginx.conf").string()).c_str())) throw std::runtime_error("nginx doesn't start");
     return port;
 }

@@ -14,35 +14,25 @@ function(install_link link target component)
     install(FILES ${CMAKE_BINARY_DIR}/links/${link} DESTINATION ${folder} COMPONENT ${component})
 endfunction()
 
-# install_for_hosts(name text folder component): installs a text of hosting/ with the paths of a package.
-function(install_for_hosts name text folder component)
-    string(REPLACE /opt/game/content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat text "${text}")
-    string(REPLACE /opt/game ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin text "${text}")
-    file(CONFIGURE OUTPUT hosting/${name} CONTENT "${text}" @ONLY)
-    install(FILES ${CMAKE_BINARY_DIR}/hosting/${name} DESTINATION ${folder} COMPONENT ${component})
-endfunction()
-
 # 1. The servers, and what starts them: systemd for a host's players, or a player's own game.
 install(TARGETS gameserver roomserver DESTINATION ${installed}/bin COMPONENT servers)
-install(PROGRAMS hosting/backup hosting/send-mails DESTINATION ${installed}/bin COMPONENT servers)
-file(GLOB units RELATIVE ${CMAKE_SOURCE_DIR}/hosting hosting/roomserver.service hosting/game-*)
-foreach(unit ${units})
-    file(READ hosting/${unit} text)
-    install_for_hosts(${unit} "${text}" lib/systemd/system servers)
+# The files of hosting/ name these two folders.
+set(bin ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin)
+set(content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat)
+file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS hosting/*)
+foreach(file ${files})
+    configure_file(${file} ${file} @ONLY)
 endforeach()
-# nginx's site as one file, which a host copies and changes.
-file(READ hosting/site.conf site)
-file(READ hosting/nginx-http.conf http)
-file(READ hosting/nginx-server.conf server)
-string(REGEX REPLACE "^#[^\n]*\ninclude[^\n]*\n" "" site "${site}")
-string(REGEX REPLACE "\n([^\n])" "\n    \\1" server "${server}")
-string(REPLACE "include /opt/game/nginx/drovane-server.conf;\n" "${server}" site "${site}")
-install_for_hosts(nginx.conf "${http}\n${site}" ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers/examples servers)
+set(hosting ${CMAKE_BINARY_DIR}/hosting)
+install(PROGRAMS ${hosting}/backup ${hosting}/send-mails DESTINATION ${installed}/bin COMPONENT servers)
+install(PROGRAMS ${hosting}/host-game DESTINATION ${installed}/hosting COMPONENT servers)
+install(FILES ${hosting}/nginx.conf ${hosting}/play DESTINATION ${installed}/hosting COMPONENT servers)
+install_link(${CMAKE_INSTALL_SBINDIR}/host-game ${installed}/hosting/host-game servers)
+install(FILES ${hosting}/roomserver.service ${hosting}/game-backup.service ${hosting}/game-backup.timer ${hosting}/game-mails.service
+    ${hosting}/game-mails.timer DESTINATION lib/systemd/system COMPONENT servers)
+install(FILES ${hosting}/sysusers.conf DESTINATION lib/sysusers.d RENAME vehicle-combat.conf COMPONENT servers)
+install(FILES ${hosting}/tmpfiles.conf DESTINATION lib/tmpfiles.d RENAME vehicle-combat.conf COMPONENT servers)
 install(FILES HOSTING.md DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers COMPONENT servers)
-file(CONFIGURE OUTPUT units/users.conf CONTENT "u game - \"Game servers\" /srv/game\n")
-install(FILES ${CMAKE_BINARY_DIR}/units/users.conf DESTINATION lib/sysusers.d RENAME vehicle-combat.conf COMPONENT servers)
-file(CONFIGURE OUTPUT units/folders.conf CONTENT "d /srv/game 0700 game game\nd /srv/game/rooms 0700 game game\nd /var/backups/game 0700 game game\n")
-install(FILES ${CMAKE_BINARY_DIR}/units/folders.conf DESTINATION lib/tmpfiles.d RENAME vehicle-combat.conf COMPONENT servers)
 if(BUILD_GAME)
     install(TARGETS standinserver DESTINATION ${installed}/bin COMPONENT servers)
     install(PROGRAMS tools/start-game tools/serve-players DESTINATION ${installed}/tools COMPONENT servers)
@@ -50,13 +40,17 @@ if(BUILD_GAME)
     install_link(${installed}/content ${installed_content} servers)
 endif()
 
-# 2. The editions, each with a command, an entry in the desktop's menu, and a game server for hosts, whose port they can set.
-file(READ hosting/drovane.service service)
-string(REGEX REPLACE "(ExecStart=[^\n]*gameserver --port) 8080" "Environment=PORT=8080\n\\1 \${PORT}" service "${service}")
+# 2. The editions, each with a command, an entry in the desktop's menu, and a game server for hosts.
 get_property(editions GLOBAL PROPERTY EDITIONS)
 foreach(edition ${editions})
     string(TOLOWER ${edition} program)
     install(TARGETS ${program} DESTINATION ${installed}/bin COMPONENT ${program})
+    # Hosts hand out this copy, with the libraries that have another name on each system.
+    if(NOT CMAKE_CROSSCOMPILING)  # otherwise, CMake can't find them
+        install(TARGETS ${program} RUNTIME_DEPENDENCIES PRE_INCLUDE_REGEXES "lib(Bullet|LinearMath|Recast|Detour)" PRE_EXCLUDE_REGEXES .
+            RUNTIME DESTINATION ${installed}/portable/${program} COMPONENT portable_${program}
+            LIBRARY DESTINATION ${installed}/portable/${program} COMPONENT portable_${program})
+    endif()
     install_link(${CMAKE_INSTALL_BINDIR}/${program} ${installed}/tools/start-game ${program})
     file(CONFIGURE OUTPUT menu/${program}.desktop CONTENT "[Desktop Entry]
 Type=Application
@@ -69,8 +63,7 @@ Categories=Game;ActionGame;
     install(FILES ${CMAKE_BINARY_DIR}/menu/${program}.desktop DESTINATION ${CMAKE_INSTALL_DATADIR}/applications COMPONENT ${program})
     install(FILES content/sprites/OfferIcons/${program}.svg DESTINATION ${icons} COMPONENT ${program})
     install(DIRECTORY ${CMAKE_BINARY_DIR}/content/${program} DESTINATION ${installed_content} COMPONENT content_${program})
-    string(REPLACE drovane ${program} text "${service}")
-    install_for_hosts(${program}.service "${text}" lib/systemd/system content_${program})
+    install(FILES ${hosting}/gameserver.service DESTINATION lib/systemd/system RENAME ${program}.service COMPONENT content_${program})
 endforeach()
 
 # 3. `cpack -G DEB` makes a package of each component.
@@ -87,12 +80,13 @@ function(licences_of package component program)  # of other people's work in it
     install(FILES ${CMAKE_BINARY_DIR}/content/${program}/licences.txt DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/${package} RENAME copyright
         COMPONENT ${component} OPTIONAL)
 endfunction()
+set(CPACK_PACKAGE_CONTACT "The host <root@localhost>")
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_SERVERS_PACKAGE_NAME vehicle-combat-servers)
-set(CPACK_DEBIAN_SERVERS_PACKAGE_DEPENDS sqlite3)  # for the backup
-set(CPACK_DEBIAN_SERVERS_PACKAGE_CONTROL_EXTRA ${CMAKE_SOURCE_DIR}/hosting/postinst ${CMAKE_SOURCE_DIR}/hosting/prerm)
+set(CPACK_DEBIAN_SERVERS_PACKAGE_DEPENDS "sqlite3, curl")  # for the backup and host-game
+set(CPACK_DEBIAN_SERVERS_PACKAGE_CONTROL_EXTRA ${hosting}/postinst ${hosting}/prerm ${hosting}/postrm)
 licences_of(vehicle-combat-servers servers drovane)
 set(CPACK_COMPONENT_SERVERS_DESCRIPTION "Servers of online vehicle battles\nThey serve a host's players, or one who plays alone.")
 foreach(edition ${editions})
@@ -106,6 +100,12 @@ foreach(edition ${editions})
     set(CPACK_COMPONENT_CONTENT_${PROGRAM}_DESCRIPTION "Content of ${edition}\nIts vehicles, maps, sounds and texts.")
     set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_NAME ${program}-content)
     set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_ARCHITECTURE all)
+    set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_DEPENDS "vehicle-combat-servers ${same_version}")
+    set(CPACK_DEBIAN_CONTENT_${PROGRAM}_PACKAGE_CONTROL_EXTRA ${hosting}/prerm)
+    set(CPACK_COMPONENT_PORTABLE_${PROGRAM}_DESCRIPTION "${edition} for other computers\nFrom it, host-game makes the game for players.")
+    set(CPACK_DEBIAN_PORTABLE_${PROGRAM}_PACKAGE_NAME ${program}-portable)
+    set(CPACK_DEBIAN_PORTABLE_${PROGRAM}_PACKAGE_SHLIBDEPS OFF)  # a host's machine doesn't run it
+    set(CPACK_DEBIAN_PORTABLE_${PROGRAM}_PACKAGE_DEPENDS "${program}-content ${same_version}")
     licences_of(${program} ${program} ${program})
     licences_of(${program}-content content_${program} ${program})
 endforeach()
