@@ -10,7 +10,6 @@
 #include "engine/net/ReadyNotice.h"
 #include "rules/GameVersion.h"
 #include "servers/gameserver/Files.h"
-#include "servers/gameserver/catalogue/OldChanges.h"
 #include "servers/gameserver/site/GameSite.h"
 #include "servers/gameserver/storage/Tables.h"
 
@@ -104,11 +103,11 @@ static int Check(const Options& options) {
 
 int main(int count, char** words) {
     const std::string_view first = count > 1 ? words[1] : "";
-    const bool isCheck = first == "--check", keepsOldChanges = first == "--keep-old-changes" && count == 5;  // for hosting/install
-    if (!isCheck && !keepsOldChanges && TellVersion("gameserver", count, words)) return 0;
+    const bool isCheck = first == "--check";
+    if (!isCheck && TellVersion("gameserver", count, words)) return 0;
     Options options;
     if (isCheck) options.port = 0;
-    if (!keepsOldChanges && !Read(count - isCheck, words + isCheck, options)) return ShowUsage(usage, count, words);
+    if (!Read(count - isCheck, words + isCheck, options)) return ShowUsage(usage, count, words);
 
     // Blocked in all threads: the main one waits for these signals, and then ends the server between two requests.
     sigset_t interrupts;
@@ -123,10 +122,7 @@ int main(int count, char** words) {
 
     try {
         if (isCheck) return Check(options);
-        if (keepsOldChanges)
-            KeepOldChanges(words[2], words[3], words[4]);
-        else
-            Serve(options, interrupts);
+        Serve(options, interrupts);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%sgameserver: %s\n", errorMark, error.what());
         return 1;

@@ -1,15 +1,11 @@
 #include "servers/gameserver/catalogue/Catalogue.h"
 
-#include <signal.h>
-#include <sys/resource.h>
-
 #include <fstream>
 
 #include "rules/Catalogues.h"
 #include "servers/gameserver/Profile.h"
 #include "servers/gameserver/catalogue/BestIncome.h"
 #include "servers/gameserver/catalogue/HostsChanges.h"
-#include "servers/gameserver/catalogue/OldChanges.h"
 #include "tests/gameserver/GameServerTest.h"
 
 // The catalogues that the game ships with must load, and have what a player needs to begin.
@@ -138,54 +134,6 @@ TEST(Catalogue, TakesWhatItCanOfAHostsChanges) {
     EXPECT_EQ(without.rules.hastenPrice, 1);
     EXPECT_EQ(without.kits.at(1).rewards.at(0).id, 12);
     EXPECT_NE(unreadable.find("parse error at line 2"), unreadable.npos) << unreadable;
-}
-
-// Until January 2027, hosts changed the delivered files themselves.
-TEST(Catalogue, KeepsWhatHostsHadChangedInDeliveredFiles) {
-    const TemporaryFolder folder;
-    const auto old = folder.path / "old", given = folder.path / "given", data = folder.path / "data";
-    for (auto& copy : {old, given}) {
-        std::filesystem::create_directory(copy);
-        std::filesystem::copy(PACKED_CONTENT "/catalogues", copy / "catalogues");
-    }
-    const auto edit = [&](const char* name, const std::function<void(Json&)>& change) {
-        Json file = Json::parse(ReadFile(old / "catalogues" / name), nullptr, true, true);
-        change(file);
-        std::ofstream(old / "catalogues" / name) << file;
-    };
-    edit("vehicles.json", [](Json& file) { file["vehicles"][1]["price"] = "900 silver"; });
-    edit("prizes.json", [](Json& file) { file["days"][0]["money"] = "1200 silver"; });
-    edit("sales.json", [](Json& file) {
-        file["vehicles"] = Json::array();
-        file.erase("repeatDays");
-    });
-    edit("consumables.json", [](Json& file) {
-        Json& list = file["consumables"];
-        list.push_back(list[0]);
-        list.back().update({{"id", 12}, {"name", "Own"}});
-        list.erase(7);                                    // the engine jammer
-        list[6]["effects"][0].update({{"value", 0.05}});  // of the repair crew
-        list[0].erase("item");
-    });
-    std::ofstream(old / "catalogues/rules.own.json") << R"({"refuellingTime": 300, "battle": {"hastenPrice": 2}})";
-
-    // A full disk loses nothing: once there is space, the next run keeps all of it.
-    signal(SIGXFSZ, SIG_IGN);
-    rlimit space{};
-    getrlimit(RLIMIT_FSIZE, &space);
-    const rlimit none{0, space.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &none);
-    EXPECT_THROW(KeepOldChanges(old, given, data), std::runtime_error);
-    setrlimit(RLIMIT_FSIZE, &space);
-    KeepOldChanges(old, given, data);
-
-    edit("rules.json", [](Json& file) { file.merge_patch({{"refuellingTime", 300}, {"battle", {{"hastenPrice", 2}}}}); });
-    remove(old / "catalogues/rules.own.json");
-    const Catalogue now = Catalogue::Load(given / "catalogues", data / "catalogues");
-    EXPECT_EQ(now.mistakes, 0);
-    EXPECT_EQ(nlohmann::json(now.Options()), nlohmann::json(Catalogue::Load(old / "catalogues").Options()));
-    EXPECT_EQ(now.saleRepeatDays, 0);
-    EXPECT_FALSE(exists(data / "catalogues/kits.json")) << "nothing is different there";
 }
 
 // Players own things by their ids, so an update must never bring one that a host may have taken. HOSTING.md promises those above 1000.
