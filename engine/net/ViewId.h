@@ -17,8 +17,11 @@ constexpr ViewId OfRoom(int master, int n) {
 constexpr ViewId OfPlayer(int player, int n) {
     return playersOwn + n * step + player;
 }
+constexpr int Maker(ViewId id) {  // the player on whose device it was made; not for parts of a scene
+    return id % step;
+}
 constexpr int Owner(ViewId id) {  // 0: the room
-    return id >= playersOwn ? id % step : 0;
+    return id >= playersOwn ? Maker(id) : 0;
 }
 constexpr bool IsPartOfScene(ViewId id) {
     return id > 0 && id < step;

@@ -14,8 +14,9 @@ void PublishedValues::SetPropertyKeys() {
 
 void PublishedValues::Begin() {
     if (!vehicle.IsBot()) return FillVehicleData();
-    // If the last master left while this device was still setting up their bot, the bot already has values.
-    const bool isNew = RoomProperties::Here().OfBot(PropertyKey(KeyForHealth)).IsNone();
+    // If the last master left while this device was still setting up their bot, the bot may already have values. A bot made here can only
+    // have some that a hostile master wrote in advance.
+    const bool isNew = vehicle.IsMadeHere() || RoomProperties::Here().OfBot(PropertyKey(KeyForHealth)).IsNone();
     if (vehicle.IsMine() && isNew) return SetStartBotProperties(vehicle.MaxArmor(), /*count=*/0);
     CheckAllBotStats();
     TryGetBotParams();

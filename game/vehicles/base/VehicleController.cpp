@@ -64,6 +64,10 @@ int VehicleController::OwnerId() const {
     return IsBot() ? Realtime().MasterNumber() : data->playerId;
 }
 
+bool VehicleController::IsMadeHere() const {
+    return ViewIds::Maker(NetView->Id()) == Realtime().LocalPlayerNumber();
+}
+
 Shared<VehicleInfo> VehicleController::VehicleInfo() const {
     const auto found = GameData::vehicleInfos.find(id);
     return found == GameData::vehicleInfos.end() ? nullptr : found->second;

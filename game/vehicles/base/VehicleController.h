@@ -84,6 +84,7 @@ public:
     bool IsMain() const;                        // the local player drives it
     bool IsBot() const;                         // belongs to the room, not to a player
     int OwnerId() const;                        // the player whose device runs it
+    bool IsMadeHere() const;                    // a bot may have been made by an earlier master
     Shared<::VehicleInfo> VehicleInfo() const;  // null if the catalogue doesn't have it
     int VehicleGroup() const;                   // from 1, higher is stronger; 0 if the catalogue doesn't have it
     bool IsMainsFriend();

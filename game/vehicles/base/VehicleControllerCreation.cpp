@@ -280,11 +280,11 @@ static void ForgetLastMaster(VehicleController& bot) {
 void VehicleController::OnIamMaster() {
     if (!IsBot() || !m_isInitialized) return;
     ApplyAvailability();  // physics now moves it here
-    ForgetLastMaster(*this);
     ReanimateBot();
 }
 
 void VehicleController::ReanimateBot() {
+    if (!IsMadeHere()) ForgetLastMaster(*this);
     rb->mass = ownMass * BotsMassRatio();
 }
 

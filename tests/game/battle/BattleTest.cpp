@@ -280,14 +280,20 @@ struct RoomOfAnother : BattleWithServers {
     }
     bool HasCome() const { return other.CurrentRoom()->players.size() == 2; }
     void GiveTeam(int team) { SendEvent(other, EventId::TakeYourTeamId, EventInfo_I(team)); }
-    int BringBot() {  // returns its player id
-        const ViewId view = other.AllocateSceneViewId();
+    static int BringBot(RealtimeClient& master) {  // returns its player id
+        const ViewId view = master.AllocateSceneViewId();
         const auto model = GameData::vehicleInfos.at(1);
         TankData bot = *BattleController::MyVehicle()->data;
         bot.playerId = view + BotDispatcher::DEFAULT_BOT_ID;
         const NetValue::Array data{model->TemplateNameBot(), bot, /*behaviour=*/0, /*leavesAt=*/1e9, model->id, Vec3{0, 50, 0}, Quat{}};
-        other.RaiseEvent(uint8_t(BattleController::BattleEvent::BotSpawn), NetValue::Table{{"botPhotonId", view}, {"data", data}});
+        master.RaiseEvent(uint8_t(BattleController::BattleEvent::BotSpawn), NetValue::Table{{"botPhotonId", view}, {"data", data}},
+                          {.receivers = Receivers::All});
         return bot.playerId;
+    }
+    static std::string KeyOfBot(int bot, const char* of) { return std::string(RoomKey::ofBot) + of + std::to_string(bot); }
+    static bool RunsBot(int bot) {
+        const auto vehicle = BattleController::Vehicle(bot);
+        return vehicle && vehicle->IsAvailable() && vehicle->IsMine();
     }
 
     static constexpr int otherPlayer = 1;  // they have made the room
@@ -428,7 +434,7 @@ TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
     }
 
     // 2. The master makes a bot that nothing can hurt.
-    const int bot = BringBot();
+    const int bot = BringBot(other);
     const auto made = [&] { return BattleController::Vehicle(bot); };
     ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsInitialized(); }));
     EXPECT_EQ(me->MaxSpeedPure(), plainSpeed) << "no trap has caught the player";
@@ -461,18 +467,25 @@ TEST_F(RoomOfAnother, IsStillABattleThoughItsMasterIsHostile) {
     EXPECT_EQ(made()->TakenDamageRatio(), 1);
 }
 
-// This device becomes the master while it is still setting up the last one's bot.
+// This device becomes the master while it is still setting up the last one's bot. That master has also written values for a bot that is
+// made only later.
 TEST_F(RoomOfAnother, LeavesABotItsArmourAndKillsWhenItsMasterGoes) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));
     ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
-    const int bot = BringBot();
-    const auto key = [&](const char* of) { return std::string(RoomKey::ofBot) + of + std::to_string(bot); };
-    other.SetRoomProperties({{key(KeyForHealth), 10}, {key(KeyForKills), 3}});
+    const int left = BringBot(other), next = BotDispatcher::DEFAULT_BOT_ID + ViewIds::OfRoom(Realtime().LocalPlayerNumber(), 1);
+    for (const int bot : {left, next})
+        other.SetRoomProperties(
+            {{KeyOfBot(bot, KeyForHealth), 10}, {KeyOfBot(bot, KeyForKills), 3}, {KeyOfBot(bot, KeyForDamageRatio), 0.f}});
     other.Disconnect();
-    const auto made = [&] { return BattleController::Vehicle(bot); };
-    ASSERT_TRUE(InSlowBattle([&] { return made() && made()->IsAvailable() && made()->IsMine(); }));
-    EXPECT_EQ(made()->Armor(), 10);
-    EXPECT_EQ(made()->statistics->kills, 3);
+    ASSERT_TRUE(InSlowBattle([&] { return RunsBot(left); }));
+    ASSERT_EQ(BringBot(Realtime()), next);
+    ASSERT_TRUE(InSlowBattle([&] { return RunsBot(next); }));
+    for (const auto& [bot, armour, kills] : {std::tuple(left, 10, 3), {next, fullArmor, 0}}) {
+        const auto vehicle = BattleController::Vehicle(bot);
+        EXPECT_EQ(vehicle->Armor(), armour);
+        EXPECT_EQ(vehicle->statistics->kills, kills);
+        EXPECT_EQ(vehicle->TakenDamageRatio(), 1);
+    }
 }
 
 // The player touches a bonus just as the master's connection breaks, which the server notices only seconds later.
