@@ -9,7 +9,7 @@
 
 void PlayerPoints::Tell(int points) {
     const bool hasBegunAnew = points < told;  // in another battle: within one, points never fall
-    if (hasBegunAnew) toldInEarlierBattles += told;
+    if (hasBegunAnew) toldInEarlierBattles += Score();
     told = points;
     earned.BeginsToTell();
 }

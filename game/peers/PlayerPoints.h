@@ -15,7 +15,7 @@ public:
     void TellKills(int kills) { toldKills = kills; }
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
-    // For bots, when the local player enters a room, which reports their points again.
+    // For bots, which have only one battle. If fewer points are reported than before, those are the right ones.
     void ForgetTold() {
         told = 0;
         toldInEarlierBattles = 0;

@@ -76,8 +76,11 @@ int ScoreCounter::Bounded(int64_t figure) {
 
 void ScoreCounter::TakeScore(const Ref<VehicleController>& vehicle, int published) {
     PlayerPoints& points = known.book.Of(*vehicle->statistics);
+    if (vehicle->IsBot()) points.ForgetTold();  // its last master may have reported too many
     points.Tell(Bounded(published));
-    if (vehicle->IsMine()) points.earned.KnowAll(points.ToldInAll());  // points won on this device need no witness
+    // Points won on this device need no witness. A bot that is still being set up has won its points elsewhere.
+    const bool isWonHere = vehicle->IsMine() && (!vehicle->IsBot() || vehicle->IsInitialized());
+    if (isWonHere) points.earned.KnowAll(points.ToldInAll());
     Count(*vehicle->statistics);
 }
 

@@ -18,7 +18,7 @@ void PublishedValues::Begin() {
     // have some that a hostile master wrote in advance.
     const bool isNew = vehicle.IsMadeHere() || RoomProperties::Here().OfBot(PropertyKey(KeyForHealth)).IsNone();
     if (vehicle.IsMine() && isNew) return SetStartBotProperties(vehicle.MaxArmor(), /*count=*/0);
-    CheckAllBotStats();
+    RoomPropsChanged();
     TryGetBotParams();
 }
 
@@ -59,7 +59,7 @@ void PublishedValues::TryGetBotParams() {
         BattleController::Instance->OnPlayerPropertiesChanged(vehicle.data->playerId, {{KeyForHealth, armor}});
 }
 
-// Takes the values that a bot got while it was being created. Later changes come from the battle controller.
+// Takes the values that a bot got before it was set up here. Later changes come from the battle controller.
 void PublishedValues::RoomPropsChanged() {
     if (!std::exchange(hasReadStats, true)) CheckAllBotStats();
 }

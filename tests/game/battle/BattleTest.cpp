@@ -488,6 +488,30 @@ TEST_F(RoomOfAnother, LeavesABotItsArmourAndKillsWhenItsMasterGoes) {
     }
 }
 
+// One of the bots is still being set up when this device becomes the master.
+TEST_F(RoomOfAnother, GivesATeamNoPointsThatAMasterMadeUpForItsBots) {
+    ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Team));
+    ASSERT_TRUE(InSlowBattle([&] { return HasCome(); }));
+    GiveTeam(0);
+    ASSERT_TRUE(InSlowBattle([] { return BattleController::PlayerInBattle(); }));
+    const int ready = BotDispatcher::DEFAULT_BOT_ID + ViewIds::OfRoom(otherPlayer, 1), late = ready + ViewIds::step;
+    for (const int bot : {ready, late})
+        other.SetRoomProperties({{KeyOfBot(bot, KeyForHealth), 10}, {KeyOfBot(bot, KeyForScore), 9'000'000}});
+    ASSERT_EQ(BringBot(other), ready);
+    ASSERT_TRUE(InSlowBattle([&] { return BattleController::Vehicle(ready) && BattleController::Vehicle(ready)->IsInitialized(); }));
+    ScoreCounter::Witness(BattleController::Vehicle(ready), 100);
+    ASSERT_EQ(BringBot(other), late);
+    other.Disconnect();
+    for (const auto& [bot, seen] : {std::pair(late, 0), {ready, 100}}) {
+        ASSERT_TRUE(InSlowBattle([&] { return RunsBot(bot); }));
+        const auto vehicle = BattleController::Vehicle(bot);
+        EXPECT_EQ(vehicle->statistics->score, seen);
+        ScoreCounter::ScoreInto(vehicle, 10);
+        EXPECT_EQ(vehicle->statistics->score, seen + 10);
+    }
+    EXPECT_EQ(ScoreCounter::FriendTeamScore, 120);
+}
+
 // The player touches a bonus just as the master's connection breaks, which the server notices only seconds later.
 TEST_F(RoomOfAnother, GetsFromItsNextMasterWhatTheLastOneCouldNotGive) {
     ASSERT_NO_FATAL_FAILURE(Begin(GameData::GameMode::Deathmatch));

@@ -261,6 +261,8 @@ TEST_F(HostilePlayer, WritesNothingIntoTheRoomThatCounts) {
     peer.SetPlayerProperties({{KeyForScore, 500}});
     Deliver();
     EXPECT_EQ(ScoreCounter::EnemyTeamScore, 0);
+    Pass(2);  // the master publishes such points once a second
+    EXPECT_TRUE(Realtime().RoomProperty(RoomKey::pointsOfGone).IsNone()) << "newcomers would count them for the team";
 }
 
 TEST_F(HostilePlayer, KeepsNoPlacesForFriendsWhoOnlyComeAndGo) {
