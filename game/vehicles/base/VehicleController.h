@@ -334,7 +334,7 @@ protected:
     virtual void OnTargetAimed(const AimedTarget& aim) {}  // by any vehicle
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
-    Ref<SceneObject> Ears() const;     // what carries the camera, for sounds that move with it; null if it isn't the player's own
+    Ref<SceneObject> Ears() const;     // the camera, for sounds that move with it; null if it isn't the player's own vehicle
     virtual void ApplyAvailability();  // after a change of IsAvailable, or of a bot's master
     virtual void OnTankKilledForMain(const Kill& kill);
     virtual void OnMaxSpeedChanged() {}

@@ -86,9 +86,7 @@ void VehicleController::PlayExplosionSound() {
 }
 
 Ref<SceneObject> VehicleController::Ears() const {
-    if (!IsMain()) return {};
-    const Ref<SceneObject> camera = &Camera::Main()->object;
-    return camera->Parent() ? camera->Parent() : camera;  // behind whatever flies, it hangs on a rig
+    return IsMain() ? &Camera::Main()->object : nullptr;
 }
 
 void VehicleController::IsAvailable(bool value) {
