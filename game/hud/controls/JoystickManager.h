@@ -17,13 +17,14 @@ public:
     Ref<FloatSpeedXYJoystick> ScreenJoystick;                      // turns the turret, on the free part of the screen; may be missing
     float horizontalGyroQualifier = 0, verticalGyroQualifier = 0;  // factors for the tilt of the device
 
-    float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
-    float VerticalGyroQualifier() const { return verticalGyroQualifier; }
-
     static void UpdateDeadZones();  // tells ScreenJoystick where the controls are now; it asks for this at each touch
 
     void WhenWoken() override;
     void BeforeFirstFrame() override;
+
+    // Spare: nothing calls these.
+    float HorizontalGyroQualifier() const { return horizontalGyroQualifier; }
+    float VerticalGyroQualifier() const { return verticalGyroQualifier; }
 
 private:
     void OnDeadZoneObjectStateChanged(const DeadZoneChange& change);

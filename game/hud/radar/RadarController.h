@@ -19,15 +19,15 @@ public:
     float maxVisibleDistance = 600;                                        // metres
     float minVisibleDistance = 0, minHeightDelta = 0, maxHeightDelta = 0;  // spare: nothing uses them
 
-    // All 0 without a radar. Only the first one is used.
+    Ref<RadarPoint> GetItem(int playerId) const;  // null if the player has none
+
+    void WhenWoken() override;
+
+    // Spare: nothing calls these. All are 0 without a radar.
     static float MaxVisibleDistance() { return instance ? instance->maxVisibleDistance : 0; }
     static float MinVisibleDistance() { return instance ? instance->minVisibleDistance : 0; }
     static float MinHeightDelta() { return instance ? instance->minHeightDelta : 0; }
     static float MaxHeightDelta() { return instance ? instance->maxHeightDelta : 0; }
-
-    Ref<RadarPoint> GetItem(int playerId) const;  // null if the player has none
-
-    void WhenWoken() override;
 
 private:
     void OnTankJoinedBattle(int playerId);

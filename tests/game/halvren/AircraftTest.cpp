@@ -151,8 +151,7 @@ TEST_F(Aircraft, HasItsOwnSizeWhereTheCameraJumpsToIt) {
 TEST_F(Aircraft, IsSteeredByTiltBeyondTheDeadZone) {
     ProfileInfo::controlOption = int(DeviceSettings::ControlOption::gyroscope);
     const Vec3 level = ProfileInfo::initialAcceleration = {0, -0.6f, -0.8f};
-    const float sideways = JoystickManager::Instance->HorizontalGyroQualifier(),
-                upright = JoystickManager::Instance->VerticalGyroQualifier();
+    const float sideways = JoystickManager::Instance->horizontalGyroQualifier, upright = JoystickManager::Instance->verticalGyroQualifier;
     const auto pitched = [&](float degrees) { return Quat::AngleAxis(degrees, Vec3::Right) * level; };
     // Tilt is counted in whole ninetieths: up and down these are degrees, sideways they are parts of gravity. Less than 0.15 is in
     // the dead zone.

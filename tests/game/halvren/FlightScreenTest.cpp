@@ -129,7 +129,7 @@ TEST_F(FlightScreen, TheRadarTurnsWithTheVehicleAndKnowsFriends) {
 
     const auto radar = screen->GetFirstBelow<RadarController>();
     const auto dot = [&](int playerId) { return radar->GetItem(playerId); };
-    const float metre = RadarController::MaxPointDistance / RadarController::MaxVisibleDistance();  // on the disc
+    const float metre = RadarController::MaxPointDistance / radar->maxVisibleDistance;  // on the disc
     EXPECT_LT(Distance(dot(2)->object.pose.position, {0, -150 * metre, 0}), 0.01);
     EXPECT_LT(Distance(dot(3)->object.pose.position, {-300 * metre, 0, 0}), 0.01);
     EXPECT_GT(dot(2)->mainPoint->colour.g, dot(2)->mainPoint->colour.r);
