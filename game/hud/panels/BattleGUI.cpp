@@ -17,7 +17,6 @@
 #include "game/hud/controls/JoystickManager.h"
 #include "game/hud/controls/ThrottleLevel.h"
 #include "game/hud/panels/BattleQuestUI.h"
-#include "game/hud/panels/BattleSettings.h"
 #include "game/hud/panels/StatTable.h"
 #include "game/hud/sights/ScaledGunSight.h"
 #include "game/link/bundles/ContentBundleManager.h"
@@ -26,6 +25,7 @@
 #include "game/link/texts/Localizer.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"
+#include "game/vehicles/base/PlayerControls.h"
 #include "game/vehicles/base/VehicleController.h"
 
 SCENE_RECORD(BattleGUI::SceneObjectParams, sceneObject, position)
@@ -121,7 +121,7 @@ void BattleGUI::HideTouchControls() {
 }
 
 bool BattleGUI::IsWindowOnScreen() {
-    return StatTable::OnScreen() || BattleSettings::OnScreen();
+    return PlayerControls::AreTaken();
 }
 
 void BattleGUI::SetStatusText(const std::string& text) {
