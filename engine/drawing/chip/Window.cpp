@@ -42,6 +42,13 @@ static int GraphicsMemoryMB() {
     return SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Number(kilobytes) / 1024 : 0;
 }
 
+// A higher window would lose its lowest part, on many laptops the vehicle's armour. SDL can't tell the title bar's height in advance.
+static bool FitsOnScreen(const Window::Settings& settings) {
+    constexpr int titleBar = 50;
+    SDL_Rect free;
+    return SDL_GetDisplayUsableBounds(0, &free) != 0 || (settings.width <= free.w && settings.height + titleBar <= free.h);
+}
+
 Window::Window(const Settings& settings) {
     assert(settings.width > 0 && settings.height > 0);
     assert(settings.samples.value_or(0) >= 0);
@@ -60,8 +67,9 @@ Window::Window(const Settings& settings) {
     if (!loaded) throw Failure("No OpenGL driver loads");
 
     // A surface in memory keeps its initial size, so create it with the right one.
+    const uint32_t size = settings.inMemory || FitsOnScreen(settings) ? 0 : SDL_WINDOW_MAXIMIZED;
     window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | size);
     if (!window) throw Failure("No window opens");
     context = SDL_GL_CreateContext(window);
     if (!context) {
