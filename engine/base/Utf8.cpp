@@ -14,6 +14,9 @@ char32_t TakeCharacter(std::string_view& text) {
         valid = next >> 6 == 2;
         character = character << 6 | (next & 0x3F);
     }
+    // Forms that are longer than needed, halves of UTF-16 pairs, and numbers beyond the last character aren't valid either.
+    static constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
+    valid = valid && character >= smallest[length] && character <= 0x10FFFF && (character < 0xD800 || character > 0xDFFF);
     text.remove_prefix(valid ? length : 1);
     return valid ? character : 0xFFFD;
 }
@@ -23,6 +26,16 @@ void AppendCharacter(std::string& text, char32_t character) {
     static constexpr unsigned char marks[] = {0, 0xC0, 0xE0, 0xF0};
     text += char(marks[following] | character >> 6 * following);
     for (int i = following; i-- > 0;) text += char(0x80 | (character >> 6 * i & 0x3F));
+}
+
+std::optional<std::u32string> Characters(std::string_view text) {
+    std::u32string characters;
+    while (!text.empty()) {
+        const size_t before = text.size();
+        characters += TakeCharacter(text);
+        if (characters.back() == 0xFFFD && before - text.size() == 1) return {};  // a U+FFFD of the text's own has three bytes
+    }
+    return characters;
 }
 
 int CharacterCount(std::string_view text) {

@@ -4,8 +4,8 @@
 #include <cctype>
 #include <charconv>
 
+#include "engine/base/Utf8.h"
 #include "servers/gameserver/Refusal.h"
-#include "servers/gameserver/Text.h"
 
 std::string UrlEncoded(std::string_view text) {
     static const char digits[] = "0123456789ABCDEF";

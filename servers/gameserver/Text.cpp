@@ -4,29 +4,7 @@
 
 #include <algorithm>
 
-std::optional<std::u32string> Characters(std::string_view text) {
-    std::u32string characters;
-    for (size_t i = 0; i < text.size();) {
-        // 1. The first byte tells how many follow.
-        unsigned char first = text[i++];
-        int more = first < 0x80 ? 0 : (first & 0xe0) == 0xc0 ? 1 : (first & 0xf0) == 0xe0 ? 2 : (first & 0xf8) == 0xf0 ? 3 : -1;
-        if (more < 0 || text.size() - i < size_t(more)) return {};
-
-        // 2. The others carry six bits each.
-        char32_t character = more ? first & (0x3f >> more) : first;
-        for (int k = 0; k < more; k++) {
-            unsigned char next = text[i++];
-            if ((next & 0xc0) != 0x80) return {};
-            character = character << 6 | (next & 0x3f);
-        }
-
-        // 3. Forms that are longer than needed, halves of UTF-16 pairs, and numbers beyond the last character aren't valid UTF-8.
-        static const char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
-        if (character < smallest[more] || character > 0x10ffff || (character >= 0xd800 && character < 0xe000)) return {};
-        characters += character;
-    }
-    return characters;
-}
+#include "engine/base/Utf8.h"
 
 static bool IsControl(char32_t c) {
     return c < 0x20 || (c >= 0x7f && c < 0xa0) || c == 0x2028 || c == 0x2029;
@@ -101,12 +79,7 @@ static char32_t SmallLetter(char32_t c) {
 
 std::string Folded(std::string_view text) {
     std::string folded;
-    for (char32_t c : Characters(text).value_or(U"")) {
-        c = SmallLetter(c);
-        const int more = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;  // as in Characters
-        folded += char(more ? 0xf0 << (3 - more) | c >> 6 * more : c);
-        for (int k = more - 1; k >= 0; k--) folded += char(0x80 | (c >> 6 * k & 0x3f));
-    }
+    for (char32_t c : Characters(text).value_or(U"")) AppendCharacter(folded, SmallLetter(c));
     return folded;
 }
 

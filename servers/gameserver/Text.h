@@ -3,9 +3,6 @@
 #include <string>
 #include <string_view>
 
-// The characters of UTF-8 text; none if the bytes aren't valid UTF-8.
-std::optional<std::u32string> Characters(std::string_view text);
-
 // Whether a text is fit for others to read. All three allow 1 to `longest` characters, not only blanks, no marks that reverse the direction
 // of text, and no more than two accents on a letter.
 bool IsMessage(std::string_view text, size_t longest);  // no control characters except line breaks

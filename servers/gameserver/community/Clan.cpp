@@ -1,5 +1,6 @@
 #include "servers/gameserver/community/Clan.h"
 
+#include "engine/base/Utf8.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/community/Board.h"
