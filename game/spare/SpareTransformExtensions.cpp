@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/foundation/tools/LetterCase.h"
+#include "engine/base/LetterCase.h"
 #include "game/foundation/tools/TransformExtensions.h"
 
 namespace TransformExtensions {

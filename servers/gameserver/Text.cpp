@@ -67,22 +67,6 @@ bool IsName(std::string_view text, size_t longest) {
     return IsFit(text, longest, IsInvisible) && text.front() != ' ' && text.back() != ' ';
 }
 
-static char32_t SmallLetter(char32_t c) {
-    if ((c >= 'A' && c <= 'Z') || (c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'А' && c <= U'Я')) return c + 0x20;
-    if (c >= U'Ѐ' && c <= U'Џ') return c + 0x50;
-
-    // Elsewhere each capital is followed by its small letter. The capitals have even numbers in some ranges, and odd ones in others.
-    static constexpr Range even[] = {{0x100, 0x136}, {0x14a, 0x176}, {0x1a0, 0x1a0}, {0x490, 0x4be}, {0x1e00, 0x1efe}},
-                           odd[] = {{0x139, 0x147}, {0x179, 0x17d}, {0x1af, 0x1af}};
-    return c + (c % 2 ? IsIn(odd, c) : IsIn(even, c));
-}
-
-std::string Folded(std::string_view text) {
-    std::string folded;
-    for (char32_t c : Characters(text).value_or(U"")) AppendCharacter(folded, SmallLetter(c));
-    return folded;
-}
-
 std::optional<std::string> FromBase64(std::string_view text) {
     if (text.empty() || text.size() % 4) return {};
     std::string bytes(text.size() / 4 * 3, 0);

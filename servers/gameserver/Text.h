@@ -9,8 +9,5 @@ bool IsMessage(std::string_view text, size_t longest);  // no control characters
 bool IsLine(std::string_view text, size_t longest);     // no control characters
 bool IsName(std::string_view text, size_t longest);     // no invisible characters, and no blanks at the ends
 
-// For comparing names: turns Latin and Cyrillic capitals into small letters.
-std::string Folded(std::string_view text);
-
 // None if it isn't Base64.
 std::optional<std::string> FromBase64(std::string_view text);

@@ -5,10 +5,10 @@
 #include <cstdint>
 #include <cstdio>
 
+#include "engine/base/LetterCase.h"
 #include "engine/base/Utf8.h"
 #include "engine/device/Device.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/tools/LetterCase.h"
 
 bool HelpTools::Approximately(float a, float b, float tolerance) {
     return std::abs(a - b) < tolerance;

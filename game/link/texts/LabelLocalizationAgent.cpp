@@ -2,11 +2,11 @@
 
 #include <regex>
 
+#include "engine/base/LetterCase.h"
 #include "engine/data/SceneClass.h"
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/TextInput.h"
 #include "game/foundation/tools/HelpTools.h"
-#include "game/foundation/tools/LetterCase.h"
 #include "game/link/texts/Localizer.h"
 
 SCENE_CLASS(LabelLocalizationAgent, Component, key, ignoreParameters, formating)

@@ -1,5 +1,6 @@
 #include "servers/gameserver/community/Clan.h"
 
+#include "engine/base/LetterCase.h"
 #include "engine/base/Utf8.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Text.h"
@@ -32,7 +33,7 @@ int Clan::Of(Database& database, int player) {
 }
 
 int Clan::Named(Database& database, const std::string& name) {
-    auto row = database.Run("SELECT id FROM clans WHERE folded = ?", Folded(name));
+    auto row = database.Run("SELECT id FROM clans WHERE folded = ?", InSmallLetters(name));
     return row ? int(row.Number(0)) : 0;
 }
 
@@ -80,8 +81,8 @@ void FoundClan(Request& request, const std::string& name, const std::string& slo
     if (!slogan.empty() && !IsLine(slogan, 60)) throw Refusal(Http::Error::ClanInvalidSlogan, "a bad slogan");
     if (Clan::Named(database, name)) throw Refusal(Http::Error::ClanNameAlreadyExists, "the name is taken");
 
-    database.Run("INSERT INTO clans (name, folded, slogan, emblem, commander) VALUES (?, ?, ?, ?, ?)", name, Folded(name), slogan, emblem,
-                 request.profile.id);
+    database.Run("INSERT INTO clans (name, folded, slogan, emblem, commander) VALUES (?, ?, ?, ?, ?)", name, InSmallLetters(name), slogan,
+                 emblem, request.profile.id);
     int clan = int(database.LastId());
     Board(database, Board::Of::Clans, Board::allTime).Add(clan, 0);  // players find clans on this board
     Admit(request, clan, request.profile.id);

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "engine/base/LetterCase.h"
 #include "servers/gameserver/Calendar.h"
-#include "servers/gameserver/Text.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/community/Cards.h"
 #include "servers/gameserver/community/Clan.h"
@@ -131,8 +131,8 @@ static std::vector<int> BestClans(const Request& request) {
 // Clans whose names contain the words. Names that begin with them come first.
 static std::vector<int> ClansNamedLike(Database& database, std::string_view words) {
     std::vector<int> clans;
-    for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?1) ORDER BY instr(folded, ?1), folded LIMIT ?2", Folded(words),
-                                 (long long)mostFound);
+    for (auto row = database.Run("SELECT id FROM clans WHERE instr(folded, ?1) ORDER BY instr(folded, ?1), folded LIMIT ?2",
+                                 InSmallLetters(words), (long long)mostFound);
          row; row.Next())
         clans.push_back(int(row.Number(0)));
     return clans;

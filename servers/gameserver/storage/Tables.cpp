@@ -5,7 +5,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "servers/gameserver/Text.h"
+#include "engine/base/LetterCase.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/storage/Database.h"
 
@@ -159,12 +159,12 @@ static void MakeWaysMetres(Database& database, int metresInOdometerPoint) {
                  metresInOdometerPoint);
 }
 
-// Folded used to know the small forms of only a few letters with accents, so players who typed "sói đen" didn't find "Sói Đen". A clan
+// The server used to know the small forms of only a few letters with accents, so players who typed "sói đen" didn't find "Sói Đen". A clan
 // keeps the old form if another clan has taken the new one.
 static void FoldNamesOfClans(Database& database) {
     std::map<int, std::string> names;
     for (auto row = database.Run("SELECT id, name FROM clans"); row; row.Next()) names[int(row.Number(0))] = row.Text(1);
-    for (auto& [id, name] : names) database.Run("UPDATE OR IGNORE clans SET folded = ? WHERE id = ?", Folded(name), id);
+    for (auto& [id, name] : names) database.Run("UPDATE OR IGNORE clans SET folded = ? WHERE id = ?", InSmallLetters(name), id);
 }
 
 DatabaseAge UpdateTables(Database& database, const Upgrade& upgrade) {

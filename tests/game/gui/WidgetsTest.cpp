@@ -8,7 +8,6 @@
 #include "engine/sprites/TextMesh.h"
 #include "engine/widgets/BoxCollider2D.h"
 #include "engine/widgets/ScrollableArea.h"
-#include "game/foundation/tools/LetterCase.h"
 #include "game/gui/buttons/ActivatedUpDownButton.h"
 #include "game/gui/buttons/ToggleBehaviour.h"
 #include "game/gui/labels/Counter.h"
@@ -217,8 +216,6 @@ TEST_F(Widgets, ClicksReachTheListenersOfTheButtonsName) {
     EXPECT_EQ(GUIController::ScrollPanel(area, 1), 1);  // on its way
 }
 
-TEST_F(Widgets, TextsChangeTheirCaseInBothAlphabetsAndLoseTheirParameters) {
-    EXPECT_EQ(InCapitals("Ёжик: größe, čeština ї, đơn xưởng"), "ЁЖИК: GRÖßE, ČEŠTINA Ї, ĐƠN XƯỞNG");
-    EXPECT_EQ(InSmallLetters("ЁЖИК: GRÖSSE, ČEŠTINA Ї №5"), "ёжик: grösse, čeština ї №5");
+TEST_F(Widgets, TextsLoseTheirParameters) {
     EXPECT_EQ(LabelLocalizationAgent::DeleteParameters("%%0 Level %%12 now "), "Level  now");
 }

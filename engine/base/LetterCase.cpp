@@ -1,4 +1,4 @@
-#include "game/foundation/tools/LetterCase.h"
+#include "engine/base/LetterCase.h"
 
 #include "engine/base/Utf8.h"
 
