@@ -49,3 +49,11 @@ std::string FirstCharacters(std::string_view text, int count) {
     for (; count > 0 && !rest.empty(); --count) TakeCharacter(rest);
     return std::string(text.substr(0, text.size() - rest.size()));
 }
+
+bool IsControl(char32_t c) {
+    return c < 0x20 || (c >= 0x7F && c < 0xA0) || c == 0x2028 || c == 0x2029;
+}
+
+bool IsDirection(char32_t c) {
+    return c == 0x61C || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069);
+}

@@ -11,3 +11,6 @@ std::optional<std::u32string> Characters(std::string_view text);  // none if a b
 
 int CharacterCount(std::string_view text);
 std::string FirstCharacters(std::string_view text, int count);
+
+bool IsControl(char32_t character);    // or a line break
+bool IsDirection(char32_t character);  // one that reverses the direction of everything after it

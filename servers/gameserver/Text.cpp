@@ -6,10 +6,6 @@
 
 #include "engine/base/Utf8.h"
 
-static bool IsControl(char32_t c) {
-    return c < 0x20 || (c >= 0x7f && c < 0xa0) || c == 0x2028 || c == 0x2029;
-}
-
 struct Range {
     char32_t first, last;
 };
@@ -26,12 +22,6 @@ static bool IsInvisible(char32_t c) {
                                        {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},  {0xfe00, 0xfe0f}, {0xfeff, 0xfeff},
                                        {0xffa0, 0xffa0}, {0xfff0, 0xffff}, {0xe0000, 0xe0fff}};
     return IsControl(c) || IsIn(ranges, c);
-}
-
-// Characters that reverse the direction of everything after them.
-static bool IsDirection(char32_t c) {
-    static constexpr Range ranges[] = {{0x61c, 0x61c}, {0x200e, 0x200f}, {0x202a, 0x202e}, {0x2066, 0x2069}};
-    return IsIn(ranges, c);
 }
 
 // Marks on the letter before them, in the scripts in which people pile them up.
