@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/UrlCode.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Signing.h"

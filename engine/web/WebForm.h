@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -13,6 +12,3 @@ public:
 
     std::vector<std::pair<std::string, std::string>> fields;
 };
-
-std::string UrlEncoded(std::string_view text);  // a space becomes a plus, as in forms
-std::string UrlDecoded(std::string_view text);

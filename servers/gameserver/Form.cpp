@@ -1,43 +1,17 @@
 #include "servers/gameserver/Form.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
 
+#include "engine/base/UrlCode.h"
 #include "engine/base/Utf8.h"
 #include "servers/gameserver/Refusal.h"
 
-std::string UrlEncoded(std::string_view text) {
-    static const char digits[] = "0123456789ABCDEF";
-    std::string encoded;
-    for (unsigned char c : text) {
-        if (std::isalnum(c) || c == '-' || c == '_' || c == '.')
-            encoded += char(c);
-        else
-            encoded += {'%', digits[c >> 4], digits[c & 15]};
-    }
-    return encoded;
-}
-
 static std::string Decoded(std::string_view encoded) {
-    std::string text;
-    text.reserve(encoded.size());
-    for (size_t i = 0; i < encoded.size(); i++) {
-        char c = encoded[i];
-        if (c == '%') {
-            unsigned code = 0;
-            auto digits = encoded.substr(i + 1, 2);
-            auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), code, 16);
-            if (digits.size() < 2 || error != std::errc() || end != digits.data() + 2) throw Refusal("a broken percent code");
-            c = char(code);
-            i += 2;
-        } else if (c == '+') {
-            c = ' ';
-        }
-        text += c;
-    }
-    if (!Characters(text)) throw Refusal("a field is no UTF-8");
-    return text;
+    std::optional<std::string> text = UrlDecoded(encoded);
+    if (!text) throw Refusal("a broken percent code");
+    if (!Characters(*text)) throw Refusal("a field is no UTF-8");
+    return *text;
 }
 
 Form::Form(std::string_view body) {

@@ -6,9 +6,6 @@
 
 inline constexpr const char* formContentType = "application/x-www-form-urlencoded";
 
-// Encodes a form's value, or one segment of a path.
-std::string UrlEncoded(std::string_view text);
-
 // The URL-encoded form of a request. Text, Typed and Number throw a Refusal if the field is missing, too long or out of range.
 class Form {
 public:

@@ -1,29 +1,14 @@
 #include "servers/standinserver/StandInServer.h"
 
-#include <charconv>
 #include <sstream>
 
+#include "engine/base/UrlCode.h"
 #include "servers/standinserver/hosts/Hosts.h"
 
 static constexpr size_t mostRemembered = 20000;  // entries; older ones are forgotten
 
 static std::string TextOf(const StandInServer::Json& json) {
     return json.dump(-1, ' ', false, StandInServer::Json::error_handler_t::replace);
-}
-
-static std::string Decoded(std::string_view text) {
-    std::string plain;
-    for (size_t i = 0; i < text.size(); ++i) {
-        unsigned byte = 0;
-        const char* digits = text.data() + i + 1;
-        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
-            plain += char(byte);
-            i += 2;
-        } else {
-            plain += text[i] == '+' ? ' ' : text[i];
-        }
-    }
-    return plain;
 }
 
 StandInServer::StandInServer(std::filesystem::path dataFolder, std::filesystem::path contentFolder)
@@ -76,7 +61,10 @@ HttpResponse StandInServer::Reply(const Json& body, int status) {
 std::string StandInServer::Field(const HttpRequest& request, const std::string& name) {
     std::istringstream form(request.body);
     for (std::string pair; std::getline(form, pair, '&');)
-        if (pair.starts_with(name + "=")) return Decoded(std::string_view(pair).substr(name.size() + 1));
+        if (pair.starts_with(name + "=")) {
+            if (auto value = UrlDecoded(std::string_view(pair).substr(name.size() + 1))) return *value;
+            throw Refusal(400, name + " has a broken percent code");
+        }
     return std::string(request.Query(name));
 }
 

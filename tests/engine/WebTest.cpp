@@ -52,7 +52,6 @@ TEST_F(WebTest, PostsExactlyTheBodyThatTheFormTells) {
     form.Add("a", "J\u00fcrgen+");
     form.Add("b", "");
     EXPECT_EQ(form.Body(), "b=1+%26+2%3D3&a=J%C3%BCrgen%2B&b=");
-    EXPECT_EQ(UrlDecoded("J%C3%BCrgen%2B+%zz%4"), "J\u00fcrgen+ %zz%4");
 
     const WebRequest request = WebRequest::Post(address + "/echo", form, {{"X-SIGNATURE", "abc"}});
     Wait(request);

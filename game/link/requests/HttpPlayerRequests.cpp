@@ -1,7 +1,7 @@
 #include <typeinfo>
 
+#include "engine/base/UrlCode.h"
 #include "engine/device/Device.h"
-#include "engine/web/WebForm.h"
 #include "game/link/profile/GameDataProfile.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"

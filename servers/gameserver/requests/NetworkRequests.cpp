@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/base/UrlCode.h"
 #include "rules/SocialAction.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Signing.h"

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/base/UrlCode.h"
 #include "servers/gameserver/Players.h"
 #include "servers/gameserver/requests/Handlers.h"
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/base/LetterCase.h"
+#include "engine/base/UrlCode.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/community/Cards.h"

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "engine/base/UrlCode.h"
 #include "engine/net/SteadySeconds.h"
 #include "servers/gameserver/Files.h"
-#include "servers/gameserver/Form.h"
 #include "servers/gameserver/site/Pages.h"
 
 GameSite::GameSite(GameServer& game, const Translations& translations, int port)

@@ -2,6 +2,8 @@
 
 #include <cassert>
 
+#include "engine/base/UrlCode.h"
+
 void Page::Fill(std::string_view markup, std::initializer_list<std::string> values) {
     for (const std::string& value : values) {
         size_t place = markup.find("{}");

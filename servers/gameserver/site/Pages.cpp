@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/UrlCode.h"
 #include "engine/net/JournalMarks.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Players.h"

@@ -45,7 +45,7 @@ struct BattleReport : TestServer {
         std::string body = Bodies().at(request), events;
         for (size_t at = 0; (at = body.find(field, at)) != body.npos;) {
             at += field.size();
-            const Json event = ParseJson(UrlDecoded(body.substr(at, body.find('&', at) - at)));
+            const Json event = ParseJson(UrlDecoded(body.substr(at, body.find('&', at) - at)).value());
             events += event["path"].get<std::string>() + " " + event["eventId"].dump() + " ";
         }
         return events;

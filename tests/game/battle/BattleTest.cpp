@@ -926,7 +926,7 @@ TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
     std::string report;
     ASSERT_TRUE(InBattle([&] {
         for (const auto& body : Bodies())
-            if (body.find("disconnectCause") != body.npos) report = UrlDecoded(body);
+            if (body.find("disconnectCause") != body.npos) report = UrlDecoded(body).value();
         return !report.empty();
     }));
     EXPECT_NE(report.find("\"place\":100,"), report.npos) << "which stands for a lost connection: " << report;

@@ -9,11 +9,11 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/base/UrlCode.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
 #include "engine/net/Digest.h"
 #include "engine/objects/Frame.h"
-#include "engine/web/WebForm.h"
 #include "game/link/requests/HttpManager.h"
 #include "game/link/requests/HttpResponse.h"
 #include "harness/Await.h"
@@ -49,7 +49,7 @@ struct TestServer : testing::Test {
         const std::string body = "&" + Bodies().at(request) + "&", start = "&" + name + "=";
         const size_t at = body.find(start);
         if (at == body.npos) return "none";
-        return UrlDecoded(body.substr(at + start.size(), body.find('&', at + 1) - at - start.size()));
+        return UrlDecoded(body.substr(at + start.size(), body.find('&', at + 1) - at - start.size())).value();
     }
 
     // Sends a request and waits for the answer.
