@@ -1,7 +1,5 @@
 #include "servers/gameserver/Text.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 
 #include "engine/base/Utf8.h"
@@ -55,14 +53,4 @@ bool IsLine(std::string_view text, size_t longest) {
 
 bool IsName(std::string_view text, size_t longest) {
     return IsFit(text, longest, IsInvisible) && text.front() != ' ' && text.back() != ' ';
-}
-
-std::optional<std::string> FromBase64(std::string_view text) {
-    if (text.empty() || text.size() % 4) return {};
-    std::string bytes(text.size() / 4 * 3, 0);
-    int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
-                               int(text.size()));
-    if (size != int(bytes.size())) return {};
-    bytes.resize(bytes.size() - text.ends_with('=') - text.ends_with("=="));  // the library decodes the padding, too
-    return bytes;
 }

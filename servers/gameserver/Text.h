@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-#include <string>
 #include <string_view>
 
 // Whether a text is fit for others to read. All three allow 1 to `longest` characters, not only blanks, no marks that reverse the direction
@@ -8,6 +6,3 @@
 bool IsMessage(std::string_view text, size_t longest);  // no control characters except line breaks
 bool IsLine(std::string_view text, size_t longest);     // no control characters
 bool IsName(std::string_view text, size_t longest);     // no invisible characters, and no blanks at the ends
-
-// None if it isn't Base64.
-std::optional<std::string> FromBase64(std::string_view text);

@@ -1,12 +1,9 @@
 #include "game/foundation/tools/MiscTools.h"
 
-#include <openssl/evp.h>
-
 #include <chrono>
 #include <cmath>
 #include <ctime>
 #include <numeric>
-#include <stdexcept>
 
 #include "engine/objects/Now.h"
 
@@ -49,25 +46,6 @@ int MiscTools::Round(int value, int step, bool alwaysDown) {
     if (alwaysDown) value -= half;
     const int remainder = value % step;
     return value - remainder + (remainder > half ? step : 0);
-}
-
-std::string MiscTools::Base64Encode(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the library ends it with a zero
-    const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
-                                       int(bytes.size()));
-    text.resize(size_t(length));
-    return text;
-}
-
-std::string MiscTools::Base64Decode(std::string_view text) {
-    std::string bytes(text.size() / 4 * 3, '\0');
-    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), reinterpret_cast<const unsigned char*>(text.data()),
-                                       int(text.size()));
-    // The padding is decoded as zeros.
-    const auto padding = text.size() - std::min(text.find_last_not_of('=') + 1, text.size());
-    if (length < 0 || padding > size_t(length)) throw std::invalid_argument("not Base64");
-    bytes.resize(size_t(length) - padding);
-    return bytes;
 }
 
 float MiscTools::GetFadingAlpha(float interval, float minValue, float initialTime) {

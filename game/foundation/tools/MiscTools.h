@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-// Tools that the whole game shares: random numbers, roundings, encodings. MiscToolsNumbers.h has those for numbers that players read,
+// Tools that the whole game shares: random numbers and roundings. MiscToolsNumbers.h has those for numbers that players read,
 // MiscToolsScene.h those for objects and screens, MiscToolsLooks.h those for texts and sprites.
 namespace MiscTools {
 inline constexpr double unixOrigin = 0;  // when the VIP status of players who have none is said to have ended
@@ -38,9 +38,6 @@ void Shuffle(List& list) {
 // Rounds to a multiple of the step; an exact half goes down. With `alwaysDown`, even an exact multiple of an even step goes one step lower.
 // Without it, values below 0 are always rounded up.
 int Round(int value, int step, bool alwaysDown = false);
-
-std::string Base64Encode(std::string_view bytes);
-std::string Base64Decode(std::string_view text);  // throws std::invalid_argument
 
 // Swings with the game's time between `minValue` and 1, once in about three `interval`s. `initialTime` only shifts the phase.
 float GetFadingAlpha(float interval, float minValue, float initialTime);

@@ -1,13 +1,12 @@
 #include "game/link/requests/CacheManager.h"
 
 #include <chrono>
-#include <stdexcept>
 
+#include "engine/base/Base64.h"
 #include "engine/device/Log.h"
 #include "engine/device/Preferences.h"
 #include "game/foundation/time/Clock.h"
 #include "game/foundation/tools/CollectionExtensions.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/requests/JsonPrefs.h"
 
 namespace {
@@ -33,18 +32,17 @@ void Save(const Json& expirationData) {
 
 void CacheManager::Add(const std::string& key, std::string_view data, int storageDuration) {
     if (Preferences::Has(key)) return Log::Error("The cache holds '" + key + "' already. Check a key before adding it");
-    Preferences::SetText(key, MiscTools::Base64Encode(data));
+    Preferences::SetText(key, Base64Encode(data));
     Json expirations = ExpirationData();
     expirations[key] = NowOnDevice() + storageDuration * 3600.0;
     Save(expirations);
 }
 
-std::optional<std::string> CacheManager::Get(const std::string& key) try {
+std::optional<std::string> CacheManager::Get(const std::string& key) {
     if (!Preferences::Has(key)) return {};
-    return MiscTools::Base64Decode(Preferences::GetText(key));
-} catch (const std::invalid_argument&) {  // damaged on the device
-    Delete(key);
-    return {};
+    std::optional<std::string> data = Base64Decode(Preferences::GetText(key));
+    if (!data) Delete(key);  // damaged on the device
+    return data;
 }
 
 bool CacheManager::Check(const std::string& key) {

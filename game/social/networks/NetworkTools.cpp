@@ -4,10 +4,10 @@
 #include <set>
 
 #include "engine/base/BackgroundWork.h"
+#include "engine/base/Base64.h"
 #include "engine/content/Resources.h"
 #include "engine/device/Log.h"
 #include "engine/device/ServerSettings.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/analytics/GoogleAnalyticsWrapper.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/requests/HttpManager.h"
@@ -93,7 +93,7 @@ void ClaimFuelForInvite(GAEvent::Action how, Handler<> granted) {
 Task<std::string> Encode(Image picture, PictureFormat format) {
     BackgroundWork<std::string> work([picture = std::move(picture), format](auto&) {
         const auto file = format == PictureFormat::Png ? picture.Png() : picture.Jpeg();
-        return file.empty() ? std::string() : MiscTools::Base64Encode({reinterpret_cast<const char*>(file.data()), file.size()});
+        return file.empty() ? std::string() : Base64Encode({reinterpret_cast<const char*>(file.data()), file.size()});
     });
     while (!work.Done()) co_await NextFrame;
     co_return work.Take();

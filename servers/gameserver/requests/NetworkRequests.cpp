@@ -1,10 +1,10 @@
 #include <algorithm>
 
+#include "engine/base/Base64.h"
 #include "engine/base/UrlCode.h"
 #include "rules/SocialAction.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Signing.h"
-#include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // Social networks. Anybody can claim to have any id there. It counts only if the verifier confirms the proof that came with it.
@@ -86,7 +86,7 @@ Json GiveFuelForInvite(Request& request) {
 }
 
 static std::string JpegIn(const Form& form) {
-    std::optional<std::string> picture = FromBase64(form.Text("image", 800000));
+    std::optional<std::string> picture = Base64Decode(form.Text("image", 800000));
     if (!picture || !picture->starts_with("\xff\xd8\xff")) throw Refusal("the image is no JPEG");
     return *picture;
 }

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/base/Base64.h"
 #include "engine/base/UrlCode.h"
 #include "engine/net/JournalMarks.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Players.h"
-#include "servers/gameserver/Text.h"
 #include "servers/gameserver/site/Page.h"
 
 namespace {
@@ -118,7 +118,7 @@ HttpResponse Answer(const Context& context, const Visit& visit) {
 
 HttpResponse Screenshot(Database& database, std::string_view name) {
     auto row = database.Run("SELECT base64 FROM screenshots WHERE name = ?", name);
-    return row ? HttpResponse{200, "image/jpeg", FromBase64(row.Text(0)).value()} : HttpResponse{404};
+    return row ? HttpResponse{200, "image/jpeg", Base64Decode(row.Text(0)).value()} : HttpResponse{404};
 }
 
 // After a refused form, the browser goes back to its page, which says why. Pages that need no player show no such problems.

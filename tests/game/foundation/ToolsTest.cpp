@@ -83,10 +83,6 @@ TEST(Tools, WriteTexts) {
     EXPECT_EQ(DecimalExtensions::FormatCurrency(1234.5, "cad"), "$1,234.50");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(-1234567, "inr"), "-₹12,34,567.00");
     EXPECT_EQ(DecimalExtensions::FormatCurrency(25000, "xof"), "25\u00a0000 F CFA");
-
-    for (const std::string& bytes : std::initializer_list<std::string>{"", "a", "ab", "abc", "\x01\xff\x00z"})
-        EXPECT_EQ(MiscTools::Base64Decode(MiscTools::Base64Encode(bytes)), bytes);
-    EXPECT_EQ(MiscTools::Base64Encode("ab"), "YWI=");
 }
 
 TEST(Tools, ShapeControls) {
