@@ -79,7 +79,7 @@ void RoomLink::Step() {
         KeepInTouch(now);
 
         // 3. Close. The last messages get a little time to arrive.
-        if (closing && leaveBy == INFINITY) {
+        if (closing && !IsLeaving()) {
             SendQueued();  // messages queued before Close, but after step 2
             leaveBy = welcomed ? now + farewell : now;
             host->Close(server);
@@ -113,7 +113,7 @@ void RoomLink::HandleEvents() {
             continue;
         }
         // A player who doesn't need the server plays on until they leave, whatever has become of it.
-        const bool playsOn = longestSilence == INFINITY && leaveBy == INFINITY;
+        const bool playsOn = longestSilence == INFINITY && !IsLeaving();
         if (event->kind == SealedHost::Event::Closed && playsOn) continue;
         if (event->kind == SealedHost::Event::Closed) return End(welcomed ? DisconnectCause::TimedOut : DisconnectCause::ServerUnreachable);
 
@@ -148,7 +148,7 @@ void RoomLink::SendQueued() {
 }
 
 void RoomLink::KeepInTouch(double now) {
-    if (ended || leaveBy < INFINITY) return;
+    if (ended || IsLeaving()) return;
     if (now > endTime) return End(DisconnectCause::InBackground);
     if (!welcomed) {
         // Count from the server's last message, because on a slow connection the greeting takes time, too.

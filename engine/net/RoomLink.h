@@ -42,6 +42,7 @@ public:
 private:
     void Run();
     void Step();
+    bool IsLeaving() const { return leaveBy < INFINITY; }
     UdpAddress LookUpServer() const;
     void HandleEvents();
     void SendQueued();
