@@ -145,6 +145,8 @@ bool WheelExtensions::CheckHits(const std::vector<Ref<Wheel>>& wheels, bool need
 void Wheel::Turn(float value) {
     if (HelpTools::Approximately(value, currentTurnValue, 0.01f)) return;
     currentTurnValue = vehicle->IsMain() ? value : MoveTowards(currentTurnValue, value, SMOOTHING);
-    if (steeringWrapper)
-        steeringWrapper->pose.rotation = Quat::Euler(0, std::asin(Clamp(currentTurnValue, -1, 1)) * Degrees * STEERING_RATIO, 0);
+    if (!steeringWrapper) return;
+    // A stick at its edge gives the sine of its angle, and the wheel turns in proportion to that angle.
+    const float degrees = std::asin(Clamp(currentTurnValue, -1, 1)) * Degrees * STEERING_RATIO;
+    steeringWrapper->pose.rotation = Quat::Euler(0, degrees, 0);
 }
