@@ -45,7 +45,7 @@ Ref<AudioSource> VehicleSounds::AddLoop(const Shared<AudioClip>& clip, float vol
 // The player's own vehicle is heard all around, others from where they are.
 Ref<AudioSource> VehicleSounds::AddLoopForAll(const Shared<AudioClip>& clip, float maxDistance) {
     const auto source = Add(clip, /*volume=*/1, maxDistance);
-    source->spatialBlend = vehicle.IsMine() ? 0 : 1;
+    source->spatialBlend = vehicle.IsMain() ? 0 : 1;
     return source;
 }
 
