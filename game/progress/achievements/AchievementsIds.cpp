@@ -19,11 +19,8 @@ std::map<std::string, Id> storeIdToEnum, enumStringToEnum;
 std::optional<std::string> IdOf(const std::string& name) {
     static const Json data = Json::parse(Resources::Read("Common/AchievementsIds", "json").value_or("{}"), nullptr,
                                          /*allow_exceptions=*/true, /*ignore_comments=*/true);
-    const PlayServiceType service = CurrentPlayService();
-    if (service == PlayServiceType::Disabled || service == PlayServiceType::SocialNetworks) return {};
-
-    const int column = service == PlayServiceType::GooglePlay ? 0 : 1;  // both Game Centers share one
-    const Json::json_pointer place(Format("/{0}/{1}/{2}", GameData::CurInterface(), name, column));
+    if (CurrentPlayService() != PlayServiceType::GooglePlay) return {};
+    const Json::json_pointer place(Format("/{0}/{1}/0", GameData::CurInterface(), name));  // the second id is for Game Centers
     if (!data.contains(place)) return {};
     return data[place].get<std::string>();
 }
