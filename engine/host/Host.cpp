@@ -50,7 +50,7 @@ void PrepareDevice(const std::string& title) {
 
 // Without its resources, the game can't even show what is wrong, so this uses Fail().
 bool OpenContent(const std::string& content) try {
-    if (!content.empty()) Resources::Open(Device::ContentFolder() / "resources");
+    if (!content.empty()) Resources::Open(Device::ContentFolder() / "resources");  // tests have none, or open it themselves
     const auto controls = Resources::Read("Input/Controls", "xml");
     if (!controls) Log::Error("The resources have no Input/Controls.xml: no key does anything");
     InputMap::Load(controls.value_or("<controls/>"), "Input/Controls.xml");

@@ -39,7 +39,7 @@ private:
     const Doorman& doorman;
     UdpSocket socket;
     Patience patience;                  // with clients that have a ticket
-    std::array<int, 4096> ticketsOf{};  // tickets sent to each address in this turn; several addresses may share an entry
+    std::array<int, 4096> ticketsOf{};  // tickets sent to each address in this tenth of a second; several may share an entry
     double nextTurn = 0;
     Bell bell, closing;
     std::atomic<bool> isClosing = false;

@@ -25,7 +25,7 @@ struct Quest {
     ProfileInfo::Price GetQuestReward(bool isVip) const { return isVip ? VipReward : Reward; }
     std::string ToString() const;
 
-    bool CheckQuestComplete();  // judged by the current battle's counters
+    bool CheckQuestComplete();  // by the current battle's counters; also sets isComplete
 
     // Spare: nothing calls these.
     std::string LocalizedReward() const { return Reward.LocalizedValue(); }

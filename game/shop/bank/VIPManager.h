@@ -45,7 +45,7 @@ public:
 private:
     void VipStatusUpdated_Handler(EventId id, EventInfo* info);
     void PageChanged_Handler();
-    void UpdateL10NAgents();
+    void UpdateL10NAgents();  // the text of btnBuyVip
     void UpdateVipStatus(bool isVip);
     void ShowIcons(bool isVip);
     void ShowBuyButton();
