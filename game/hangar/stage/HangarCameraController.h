@@ -88,7 +88,7 @@ private:
     void OnTouchableAreaChanged() { isTouchableAreaStale = true; }
     void MeasureTouchableArea();
 
-    // HangarCameraControllerFlights.cpp
+    // HangarCameraControllerMoves.cpp
     void ShowFront(bool inShop);
     void TurnBack(Vec3 angles);
     void OnVehicleSelected(int id);
