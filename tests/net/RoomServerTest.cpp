@@ -264,245 +264,224 @@ TEST(RoomServer, NobodyFillsItsMemoryOrFloodsTheOthers) {
     EXPECT_TRUE(net.dropped.contains(0));
 }
 
-// In each case, a hostile player, or one machine with many connections, tries something against the others. Only the attacker may
-// pay for it.
-TEST(RoomServer, OnlyTheAttackerPaysForAnAttack) {
-    constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address
-    constexpr uint32_t attackersAddress = 1;
-    const auto shout = [](ServerWithoutNetwork& net, int peer, int messages) {
-        for (int i = 0; i < messages; ++i) {
-            Request call(ToServer::Call);
-            Call(call.to, partOfScene, std::string(10'000, 'x'));
-            net.Say(peer, call);
-        }
-    };
-    const auto enterRoomsOfFour = [](ServerWithoutNetwork& net, int peers) {
-        std::string room;
+// Here, a hostile player, or one machine with many connections, tries something against the others.
+namespace {
+struct OnlyTheAttackerPaysFor : testing::Test {
+    static constexpr int honest = 0, attacker = 10, places = 200;  // all from 10 on have the attacker's address
+    static constexpr uint32_t attackersAddress = 1;
+    ServerWithoutNetwork net{places};
+    std::string room;  // the honest player's
+
+    OnlyTheAttackerPaysFor() {
+        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = attackersAddress;
+        room = net.Create(honest);
+    }
+    void TearDown() override { EXPECT_FALSE(net.dropped.contains(honest)); }
+
+    void Shoot(int peer, size_t size = 0) {
+        Request call(ToServer::Call);
+        Call(call.to, partOfScene, std::string(size, 'x'));
+        net.Say(peer, call);
+    }
+    void Ping(int peer) {
+        Request ping(ToServer::Ping);
+        ping.to.Double(0);
+        net.Say(peer, ping);
+    }
+    void ChangeRoom(int peer, const std::string& value) {
+        Request change(ToServer::SetRoomProperties);
+        Properties(change.to, "mp", value);
+        net.Say(peer, change);
+    }
+    void EnterRoomsOfFour(int peers) {
+        std::string shared;
         for (int i = 0; i < peers; ++i)
             if (i % 4 == 0)
-                room = net.Create(attacker + i);
+                shared = net.Create(attacker + i);
             else
-                net.Join(attacker + i, room);
-    };
-    struct Case {
-        const char* what;
-        std::function<void(ServerWithoutNetwork&, const std::string& room)> attack;  // the room is an honest player's
-        std::function<bool(ServerWithoutNetwork&, const std::string& room)> isWell;
-    };
-    const Case cases[] = {
-        {"a room whose entry fills the lobby's list", [&](auto& net, auto&) { net.Create(attacker, {{"mp", std::string(30'000, 'x')}}); },
-         [&](auto& net, auto&) { return net.dropped.contains(attacker); }},
-        {"an entry that grows later",
-         [&](auto& net, auto&) {
-             net.Create(attacker);
-             Request grow(ToServer::SetRoomProperties);
-             Properties(grow.to, "mp", std::string(10'000, 'x'));
-             net.Say(attacker, grow);
-         },
-         [&](auto& net, auto&) {
-             net.Enter(1);
-             return net.sent[1].back().size() < 1000;
-         }},
-        {"a list of hundreds of rooms",
-         [&](auto& net, auto&) {
-             for (int i = 0; i < 150; ++i) net.Create(attacker + i, {{"mp", std::string(200, 'x')}});
-         },
-         [&](auto& net, auto&) {
-             net.Enter(1);
-             return net.sent[1].back().size() < 20'000;
-         }},
-        {"rooms that change while a visitor still hears of them",
-         [&](auto& net, auto&) {
-             net.Enter(1);
-             net.waiting[1] = 100'000;
-             for (int i = 0; i < 8; ++i) net.Create(attacker + i), net.server.Tick(net.now += 0.3);
-         },
-         [&](auto& net, auto&) { return net.Heard(1, ToClient::Rooms) == 1; }},
-        {"all places taken",
-         [&](auto& net, auto&) {
-             for (int i = attacker; i < attacker + 2 * places; ++i) net.Enter(attacker + i % (places - attacker));
-             for (int i = 1; i < attacker; ++i) net.Enter(i);
-         },
-         [&](auto& net, auto&) { return net.Heard(9, ToClient::Rooms) == 1 && !net.dropped.contains(9) && !net.dropped.empty(); }},
-        {"a room that is entered and left all the time, though a neighbour plays there",
-         [&](auto& net, auto& room) {
-             net.hosts[1] = attackersAddress;
-             net.Join(1, room);
-             net.server.Tick(net.now += 30);
-             // Joining again includes leaving.
-             for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
-         },
-         [&](auto& net, auto& room) {
-             net.server.Closed(1);
-             net.Join(1, room);
-             // The neighbour came in twice, so the attacker was let in fewer than 20 times of 26.
-             return net.Heard(honest, ToClient::PlayerJoined) < 22 && net.Heard(1, ToClient::Joined) == 2;
-         }},
-        {"a room's numbers used up",
-         [&](auto& net, auto& room) {
-             for (int i = 0; i < 1000; ++i) net.Join(attacker, room);
-         },
-         [&](auto& net, auto& room) {
-             net.Join(1, room);
-             return net.Heard(1, ToClient::Joined) == 1;
-         }},
-        {"all of them that an address can have, before a neighbour comes for the first time",
-         [&](auto& net, auto& room) {
-             for (int i = 0; i < 1000; ++i) net.Join(attacker + i % 50, room), net.server.Closed(attacker + i % 50);
-         },
-         [&](auto& net, auto& room) {
-             net.server.Tick(net.now += 25);  // time for one more newcomer of that address
-             for (const int peer : {attacker, attacker + 60}) net.Join(peer, room);
-             return net.Heard(attacker + 60, ToClient::Joined) == 1;
-         }},
-        {"each room entered and left, so that it is full for the neighbours",
-         [&](auto& net, auto& room) {
-             for (int i = 0; i < 300; ++i) net.Join(attacker, room);
-             for (int i = 1; i < 100; ++i) net.Join(attacker + i, room), net.server.Closed(attacker + i);
-         },
-         [&](auto& net, auto& room) {
-             net.server.Closed(attacker);
-             net.Join(attacker + 100, room);
-             return net.Heard(attacker + 100, ToClient::Joined) == 1;
-         }},
-        {"more rooms than are listed of an address, before a neighbour opens one",
-         [&](auto& net, auto&) {
-             for (int i = 0; i < 100; ++i) net.Create(attacker + i);
-         },
-         [&](auto& net, auto&) {
-             net.Enter(1);
-             const std::string battle = net.Create(attacker + 100);
-             net.server.Tick(net.now += 0.3);
-             const Bytes& news = net.sent[1].back();
-             return std::string(news.begin(), news.end()).find(battle) != std::string::npos;
-         }},
-        {"the place of a player whose connection is cut, taken meanwhile",
-         [&](auto& net, auto& room) {
-             for (const int peer : {1, attacker, attacker + 1}) net.Join(peer, room);
-             net.server.Tick(net.now += 20);
-             for (int i = 0; i < 4; ++i) net.server.Tick(net.now += 0.5);  // in which player 1 says nothing
-             net.server.Closed(1);
-             for (int i = 2; i < 30; ++i) net.Join(attacker + i, room);
-         },
-         [&](auto& net, auto& room) {
-             net.server.Tick(net.now += 15);
-             net.Join(1, room);
-             return net.Heard(1, ToClient::Joined) == 2;
-         }},
-        {"two who fill a third player's connection",
-         [&](auto& net, auto& room) {
-             for (const int peer : {attacker, attacker + 1}) net.Join(peer, room);
-             shout(net, attacker, 10);
-             net.waiting[honest] = 300'000;
-             shout(net, attacker + 1, 10);
-             net.server.Tick(net.now += 0.3);
-         },
-         [&](auto& net, auto&) { return net.dropped.contains(attacker) && net.dropped.contains(attacker + 1); }},
-        {"a neighbour's battle with bots, ended for the work that many others made before they left",
-         [&](auto& net, auto&) {
-             constexpr int master = 1, bots = 6;
-             net.hosts[master] = attackersAddress;
-             const std::string battle = net.Create(master, {});
-             for (const int peer : {2, 3, 4}) net.Join(peer, battle);
-             const auto fight = [&](double seconds) {
-                 for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.1)) {
-                     Request states(ToServer::States), ping(ToServer::Ping);
-                     // One state more than there are bots, as if for the master's own vehicle.
-                     for (int bot = 1; bot <= bots + 1; ++bot) State(states.to, ViewIds::OfRoom(1, bot), net.now);
-                     ping.to.Double(0);
-                     net.Say(master, states);
-                     for (const int peer : {honest, 2, 3, 4}) net.Say(peer, ping);
-                 }
-             };
-             fight(120);
-             enterRoomsOfFour(net, 180);
-             for (int i = 0; i < 180 * 400; ++i) {
-                 Request call(ToServer::Call);
-                 Call(call.to, partOfScene);
-                 net.Say(attacker + i % 180, call);
-             }
-             for (int i = 0; i < 180; ++i) net.server.Closed(attacker + i);
-             fight(10);
-         },
-         [&](auto& net, auto&) { return !net.dropped.contains(1) && net.dropped.size() > 50; }},
-        {"rooms that change all the time, of which every visitor hears",
-         [&](auto& net, auto&) {
-             net.Enter(1);
-             for (int i = 0; i < 60; ++i) net.Create(attacker + i);
-             for (int round = 0; round < 100; ++round, net.server.Tick(net.now += 0.3)) {
-                 Request ping(ToServer::Ping);
-                 ping.to.Double(0);
-                 for (const int peer : {honest, 1}) net.Say(peer, ping);
-                 for (int i = 0; i < 60; ++i) {
-                     Request change(ToServer::SetRoomProperties);
-                     Properties(change.to, "mp", std::string(200, char('a' + round % 20)));
-                     net.Say(attacker + i, change);
-                 }
-             }
-         },
-         [&](auto& net, auto&) {
-             size_t heard = 0;
-             for (const Bytes& message : net.sent[1]) heard += message.size();
-             return heard < 600'000;  // otherwise it would be 1.4 MB in 30 seconds
-         }},
-        {"small hits without end, each of which another player answers, while somebody receives none of it",
-         [&](auto& net, auto& room) {
-             for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
-             net.waiting[attacker + 2] = 100'000;
-             const auto tell = [&](int peer, Receivers to, size_t size) {
-                 Request event(ToServer::Raise);  // as above, to some receivers only
-                 event.to.Double(0), event.to.Byte(1), event.to.Byte(uint8_t(to)), event.to.Byte(0), event.to.Byte(0);
-                 NetValue(std::string(size, 'x')).Write(event.to);
-                 net.Say(peer, event);
-             };
-             for (int hits = 0; hits < 1000; ++hits, net.server.Tick(net.now += 0.05)) {
-                 tell(attacker + hits % 2, Receivers::Master, 100);
-                 tell(attacker + 2, Receivers::Master, 1);
-                 tell(honest, Receivers::Others, 150);
-             }
-         },
-         [&](auto& net, auto&) { return net.Heard(honest, ToClient::Raised) > 900; }},
-        {"many who keep the server busy, each within the limits",
-         [&](auto& net, auto&) {
-             enterRoomsOfFour(net, 100);
-             for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
-                 for (int i = 0; i < 100 * 100; ++i) {
-                     Request call(ToServer::Call);
-                     Call(call.to, partOfScene);
-                     net.Say(attacker + i / 100, call);
-                 }
-         },
-         [&](auto& net, auto&) { return net.dropped.size() > 50; }},
-        {"many who make the server look for what nobody has left in their rooms",
-         [&](auto& net, auto&) {
-             const auto ask = [&](int peer, Caching caching, int id) {
-                 Request request(ToServer::Raise);
-                 Raise(request.to, caching, NetValue::Table{{"id", id}});
-                 net.Say(peer, request);
-             };
-             enterRoomsOfFour(net, 100);
-             for (int i = 0; i < 100 * 100; ++i) ask(attacker + i % 100, Caching::AddAsSender, 1);
-             for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
-                 for (int i = 0; i < 100 * 50; ++i) ask(attacker + i / 50, Caching::Remove, 2);
-         },
-         [&](auto& net, auto&) { return net.dropped.size() > 50; }},
-        {"many who don't receive what is sent to them, each within the limits",
-         [&](auto& net, auto&) {
-             for (int peer = attacker; peer < places - 1; ++peer) net.Enter(peer), net.waiting[peer] = 1'000'000;
-             net.waiting[honest] = 60'000;
-             net.server.Tick(net.now += 0.3);
-         },
-         [&](auto& net, auto&) { return net.dropped.size() > 50; }},
-    };
-    for (const Case& one : cases) {
-        SCOPED_TRACE(one.what);
-        ServerWithoutNetwork net(places);
-        for (int peer = attacker; peer < places; ++peer) net.hosts[peer] = attackersAddress;
-        const std::string room = net.Create(honest);
-        one.attack(net, room);
-        EXPECT_TRUE(one.isWell(net, room));
-        EXPECT_FALSE(net.dropped.contains(honest));
+                net.Join(attacker + i, shared);
     }
+};
+}
+
+TEST_F(OnlyTheAttackerPaysFor, ARoomWhoseEntryFillsTheLobbysList) {
+    net.Create(attacker, {{"mp", std::string(30'000, 'x')}});
+    EXPECT_TRUE(net.dropped.contains(attacker));
+}
+
+TEST_F(OnlyTheAttackerPaysFor, AnEntryThatGrowsLater) {
+    net.Create(attacker);
+    ChangeRoom(attacker, std::string(10'000, 'x'));
+    net.Enter(1);
+    EXPECT_LT(net.sent[1].back().size(), 1000u);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, AListOfHundredsOfRooms) {
+    for (int i = 0; i < 150; ++i) net.Create(attacker + i, {{"mp", std::string(200, 'x')}});
+    net.Enter(1);
+    EXPECT_LT(net.sent[1].back().size(), 20'000u);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, RoomsThatChangeWhileAVisitorStillHearsOfThem) {
+    net.Enter(1);
+    net.waiting[1] = 100'000;
+    for (int i = 0; i < 8; ++i) net.Create(attacker + i), net.server.Tick(net.now += 0.3);
+    EXPECT_EQ(net.Heard(1, ToClient::Rooms), 1);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, AllPlacesTaken) {
+    for (int i = attacker; i < attacker + 2 * places; ++i) net.Enter(attacker + i % (places - attacker));
+    for (int i = 1; i < attacker; ++i) net.Enter(i);
+    EXPECT_EQ(net.Heard(9, ToClient::Rooms), 1);
+    EXPECT_FALSE(net.dropped.contains(9));
+    EXPECT_FALSE(net.dropped.empty());
+}
+
+TEST_F(OnlyTheAttackerPaysFor, ARoomEnteredAndLeftAllTheTimeThoughANeighbourPlaysThere) {
+    net.hosts[1] = attackersAddress;
+    net.Join(1, room);
+    net.server.Tick(net.now += 30);
+    // Joining again includes leaving.
+    for (int i = 0; i < 26; ++i) net.Join(attacker, room), net.server.Tick(net.now += 0.1);
+
+    net.server.Closed(1);
+    net.Join(1, room);
+    EXPECT_EQ(net.Heard(1, ToClient::Joined), 2);
+    EXPECT_LT(net.Heard(honest, ToClient::PlayerJoined), 22) << "the neighbour twice, the attacker fewer than 20 times of 26";
+}
+
+TEST_F(OnlyTheAttackerPaysFor, ARoomsNumbersUsedUp) {
+    for (int i = 0; i < 1000; ++i) net.Join(attacker, room);
+    net.Join(1, room);
+    EXPECT_EQ(net.Heard(1, ToClient::Joined), 1);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, AllNumbersOfAnAddressUsedUpBeforeANeighbourComes) {
+    for (int i = 0; i < 1000; ++i) net.Join(attacker + i % 50, room), net.server.Closed(attacker + i % 50);
+    net.server.Tick(net.now += 25);  // time for one more newcomer of that address
+    for (const int peer : {attacker, attacker + 60}) net.Join(peer, room);
+    EXPECT_EQ(net.Heard(attacker + 60, ToClient::Joined), 1);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, EachRoomEnteredAndLeftSoThatItIsFullForTheNeighbours) {
+    for (int i = 0; i < 300; ++i) net.Join(attacker, room);
+    for (int i = 1; i < 100; ++i) net.Join(attacker + i, room), net.server.Closed(attacker + i);
+    net.server.Closed(attacker);
+    net.Join(attacker + 100, room);
+    EXPECT_EQ(net.Heard(attacker + 100, ToClient::Joined), 1);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, MoreRoomsThanAreListedOfAnAddressBeforeANeighbourOpensOne) {
+    for (int i = 0; i < 100; ++i) net.Create(attacker + i);
+    net.Enter(1);
+    const std::string battle = net.Create(attacker + 100);
+    net.server.Tick(net.now += 0.3);
+    const Bytes& news = net.sent[1].back();
+    EXPECT_NE(std::string(news.begin(), news.end()).find(battle), std::string::npos);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, ThePlaceOfAPlayerWhoseConnectionIsCutTakenMeanwhile) {
+    for (const int peer : {1, attacker, attacker + 1}) net.Join(peer, room);
+    net.server.Tick(net.now += 20);
+    for (int i = 0; i < 4; ++i) net.server.Tick(net.now += 0.5);  // in which player 1 says nothing
+    net.server.Closed(1);
+    for (int i = 2; i < 30; ++i) net.Join(attacker + i, room);
+    net.server.Tick(net.now += 15);
+    net.Join(1, room);
+    EXPECT_EQ(net.Heard(1, ToClient::Joined), 2);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, TwoWhoFillAThirdPlayersConnection) {
+    for (const int peer : {attacker, attacker + 1}) net.Join(peer, room);
+    for (int i = 0; i < 10; ++i) Shoot(attacker, 10'000);
+    net.waiting[honest] = 300'000;
+    for (int i = 0; i < 10; ++i) Shoot(attacker + 1, 10'000);
+    net.server.Tick(net.now += 0.3);
+    EXPECT_TRUE(net.dropped.contains(attacker));
+    EXPECT_TRUE(net.dropped.contains(attacker + 1));
+}
+
+// The server is busy with what many others said before they left. It mustn't end a neighbour's battle with bots for that.
+TEST_F(OnlyTheAttackerPaysFor, WorkThatManyMadeBeforeTheyLeft) {
+    constexpr int master = 1, bots = 6;
+    net.hosts[master] = attackersAddress;
+    const std::string battle = net.Create(master, {});
+    for (const int peer : {2, 3, 4}) net.Join(peer, battle);
+    const auto fight = [&](double seconds) {
+        for (const double end = net.now + seconds; net.now < end; net.server.Tick(net.now += 0.1)) {
+            Request states(ToServer::States);
+            // One state more than there are bots, as if for the master's own vehicle.
+            for (int bot = 1; bot <= bots + 1; ++bot) State(states.to, ViewIds::OfRoom(1, bot), net.now);
+            net.Say(master, states);
+            for (const int peer : {honest, 2, 3, 4}) Ping(peer);
+        }
+    };
+    fight(120);
+    EnterRoomsOfFour(180);
+    for (int i = 0; i < 180 * 400; ++i) Shoot(attacker + i % 180);
+    for (int i = 0; i < 180; ++i) net.server.Closed(attacker + i);
+    fight(10);
+    EXPECT_FALSE(net.dropped.contains(master));
+    EXPECT_GT(net.dropped.size(), 50u);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, RoomsThatChangeAllTheTimeOfWhichEveryVisitorHears) {
+    net.Enter(1);
+    for (int i = 0; i < 60; ++i) net.Create(attacker + i);
+    for (int round = 0; round < 100; ++round, net.server.Tick(net.now += 0.3)) {
+        for (const int peer : {honest, 1}) Ping(peer);
+        for (int i = 0; i < 60; ++i) ChangeRoom(attacker + i, std::string(200, char('a' + round % 20)));
+    }
+    size_t heard = 0;
+    for (const Bytes& message : net.sent[1]) heard += message.size();
+    EXPECT_LT(heard, 600'000u) << "otherwise it would be 1.4 MB in 30 seconds";
+}
+
+// Another player answers each of the hits, while somebody receives none of it.
+TEST_F(OnlyTheAttackerPaysFor, SmallHitsWithoutEnd) {
+    for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
+    net.waiting[attacker + 2] = 100'000;
+    const auto tell = [&](int peer, Receivers to, size_t size) {
+        Request event(ToServer::Raise);  // as above, to some receivers only
+        event.to.Double(0), event.to.Byte(1), event.to.Byte(uint8_t(to)), event.to.Byte(0), event.to.Byte(0);
+        NetValue(std::string(size, 'x')).Write(event.to);
+        net.Say(peer, event);
+    };
+    for (int hits = 0; hits < 1000; ++hits, net.server.Tick(net.now += 0.05)) {
+        tell(attacker + hits % 2, Receivers::Master, 100);
+        tell(attacker + 2, Receivers::Master, 1);
+        tell(honest, Receivers::Others, 150);
+    }
+    EXPECT_GT(net.Heard(honest, ToClient::Raised), 900);
+}
+
+// In the last three, each of many keeps within the limits.
+
+TEST_F(OnlyTheAttackerPaysFor, ManyWhoKeepTheServerBusy) {
+    EnterRoomsOfFour(100);
+    for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
+        for (int i = 0; i < 100 * 100; ++i) Shoot(attacker + i / 100);
+    EXPECT_GT(net.dropped.size(), 50u);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, ManyWhoMakeTheServerLookForWhatNobodyHasLeftInTheirRooms) {
+    const auto ask = [&](int peer, Caching caching, int id) {
+        Request request(ToServer::Raise);
+        Raise(request.to, caching, NetValue::Table{{"id", id}});
+        net.Say(peer, request);
+    };
+    EnterRoomsOfFour(100);
+    for (int i = 0; i < 100 * 100; ++i) ask(attacker + i % 100, Caching::AddAsSender, 1);
+    for (int round = 0; round < 50; ++round, net.server.Tick(net.now += 0.2))
+        for (int i = 0; i < 100 * 50; ++i) ask(attacker + i / 50, Caching::Remove, 2);
+    EXPECT_GT(net.dropped.size(), 50u);
+}
+
+TEST_F(OnlyTheAttackerPaysFor, ManyWhoDoNotReceiveWhatIsSentToThem) {
+    for (int peer = attacker; peer < places - 1; ++peer) net.Enter(peer), net.waiting[peer] = 1'000'000;
+    net.waiting[honest] = 60'000;
+    net.server.Tick(net.now += 0.3);
+    EXPECT_GT(net.dropped.size(), 50u);
 }
 
 TEST(RoomServer, TheSilentAndTheNamelessGo) {
