@@ -71,6 +71,29 @@ struct MatchMaking : testing::Test {
         Frame::DestroyEverything();
     }
 };
+
+// Other players have opened rooms.
+struct ChoiceOfRooms : MatchMaking {
+    ServerProcess server;
+    std::vector<std::unique_ptr<TestClient>> hosts;
+
+    ChoiceOfRooms() {
+        MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0})};
+        GameData::isBotsEnabled = false;
+    }
+    std::string Open(const RoomOptions& options) {
+        hosts.push_back(std::make_unique<TestClient>(server.region));
+        Create(*hosts.back(), options);
+        return hosts.back()->CurrentRoom()->name;
+    }
+    bool SeesAllRooms() const {  // once the player has entered the lobby
+        RealtimeClient& own = Realtime();
+        own.regions = {server.region};
+        own.applicationId = "tanks";  // the same as the hosts', or their rooms wouldn't be listed
+        own.Connect("v1");
+        return Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); });
+    }
+};
 }
 
 TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
@@ -93,89 +116,81 @@ TEST_F(MatchMaking, TheRulesDrawTheLevelOfTheRoom) {
     EXPECT_EQ(MatchMaker::GetMatchmakingGroup(3), 1) << "all weights 0";  // the lowest level
 }
 
-TEST_F(MatchMaking, ThePlayerGetsTheEmptiestSuitableRoom) {
-    MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 0, 0})};
-    GameData::isBotsEnabled = false;
-    ServerProcess server;
-    std::vector<std::unique_ptr<TestClient>> hosts;
-    const auto open = [&](const RoomOptions& options) {
-        hosts.push_back(std::make_unique<TestClient>(server.region));
-        Create(*hosts.back(), options);
-        return hosts.back()->CurrentRoom()->name;
-    };
-    const std::string fuller = open(Suitable(5)), emptier = open(Suitable(2));
+TEST_F(ChoiceOfRooms, ThePlayerGetsTheEmptiestSuitableRoom) {
+    const std::string fuller = Open(Suitable(5)), emptier = Open(Suitable(2));
     // Each of these rooms has one property that doesn't suit the player.
     for (const auto& [key, value] : std::vector<std::pair<std::string, NetValue>>{
              {RoomKey::map, 3}, {RoomKey::level, 4}, {RoomKey::mode, 2}, {RoomKey::reservedPlaces, 9}, {RoomKey::level, "three"}}) {
         RoomOptions other = Suitable(0);
         other.properties[key] = value;
-        open(other);
+        Open(other);
     }
     RoomOptions closed = Suitable(0);
     closed.open = false;
-    open(closed);
+    Open(closed);
 
-    RealtimeClient& own = Realtime();
-    own.regions = {server.region};
-    own.applicationId = "tanks";  // the same as the hosts', or their rooms wouldn't be listed
-    int count;
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count));
-    EXPECT_EQ(count, -1) << "outside the lobby";
-    own.Connect("v1");
-    ASSERT_TRUE(Until({&own}, [&] { return own.IsInLobby() && own.RoomList().size() == hosts.size(); }));
-    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, count), emptier);
-    EXPECT_EQ(count, 3) << "the player who has opened it, and two kept places";
+    int vehicleCount;
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, vehicleCount));
+    EXPECT_EQ(vehicleCount, -1) << "outside the lobby";
+    ASSERT_TRUE(SeesAllRooms());
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3, vehicleCount), emptier);
+    EXPECT_EQ(vehicleCount, 3) << "the player who has opened it, and two kept places";
     EXPECT_TRUE(log.Has(Log::Level::Error, "room has invalid parameters")) << "the level that is no number";
     EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 2), emptier)
         << "of another level, but the player isn't alone there";
 
-    // Friends who started together still meet in the beginners' room after one of them has advanced: up to level 10, with a vehicle of
-    // group 1 or 2.
+    MatchMaker::refusingRooms = {emptier};
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3), fuller);
+    EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
+}
+
+// Such rooms let the player in, but gave them no battle.
+TEST_F(ChoiceOfRooms, AfterMoreThanFiveTrapsThePlayerOpensANewRoom) {
+    const std::string room = Open(Suitable(0));
+    ASSERT_TRUE(SeesAllRooms());
+    for (int trap = 0; trap < 6; ++trap) MatchMaker::AvoidTrap("elsewhere");
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3));
+    MatchMaker::ForgiveTraps();
+    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3), room);
+
+    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 3)) << "a new one is made";
+    ASSERT_TRUE(Until({&Realtime()}, [] { return Realtime().CurrentRoom(); }));
+    EXPECT_FALSE(Realtime().CurrentRoom()->open) << "until the game server has taken the battle";
+}
+
+// Friends who started together still meet in the beginners' room after one of them has advanced: up to level 10, with a vehicle of group 1
+// or 2.
+TEST_F(ChoiceOfRooms, FriendsOfBeginnersStillMeetThem) {
     RoomOptions beginners = Suitable(0);
     beginners.properties[RoomKey::level] = MatchMaker::SANDBOX_MATCHMAKING_GROUP;
-    beginners.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
-    const std::string theirs = open(beginners);
-    ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
+    Open(beginners);
+    ASSERT_TRUE(SeesAllRooms());
     MatchMaker::matchmakerRules = {Rule(10, {1, 1, 1, 0, 0})};
     GameData::isBotsEnabled = true;
+    GameData::playerSandboxLevel = 10;
     for (const auto& [level, group, isTheirs] : {std::tuple(1, 1, true), {10, 1, true}, {10, 2, true}, {11, 1, false}, {10, 3, false}}) {
-        GameData::playerSandboxLevel = 10;
         ProfileInfo::level = level;
-        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_PowerPlant, group), isTheirs) << "level " << level << ", group " << group;
+        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_SciFiArena, group), isTheirs) << "level " << level << ", group " << group;
     }
+}
 
-    // The room is full. Bots make way for a newcomer, but only in the team of the newcomer's country. "fr" isn't a special country and
-    // joins the team of all others. "de" is one, and has no team here.
+// "fr" isn't a special country and joins the team of all others. "de" is one, and has no team here.
+TEST_F(ChoiceOfRooms, InAFullRoomBotsMakeWayInTheTeamOfTheNewcomersCountry) {
     RoomOptions full = Suitable(0);
     const RoomCountryInfo russians{"ru", 5}, others{"**", 5};
-    full.properties[RoomKey::map] = int(MapId::Battle_PowerPlant);
     full.properties[RoomKey::teams] = std::vector{russians, others};
     full.properties[RoomKey::mode] = int(GameData::GameMode::Team);
     full.properties[RoomKey::bots] = 7;
-    open(full);
-    ASSERT_TRUE(Until({&own}, [&] { return own.RoomList().size() == hosts.size(); }));
+    Open(full);
+    ASSERT_TRUE(SeesAllRooms());
+    GameData::isBotsEnabled = true;
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     MatchMaker::SetSpecialCountries({"ru", "de"});
     for (const auto& [country, isOpen] : {std::pair("ru", true), {"fr", true}, {"de", false}}) {
         ProfileInfo::countryCode = country;
-        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_PowerPlant, 3), isOpen) << country;
+        EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_SciFiArena, 3), isOpen) << country;
     }
-    MatchMaker::SetSpecialCountries({});
-    GameData::gameModes = {GameData::GameMode::Deathmatch};
-    GameData::Mode(GameData::GameMode::Deathmatch);
-    GameData::isBotsEnabled = false;
-
-    MatchMaker::refusingRooms = {emptier};
-    EXPECT_EQ(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3), fuller);
-    EXPECT_FALSE(MatchMaker::SelectExistingRoom(emptier));
-    // After more than 5 rooms that let the player in but gave them no battle, the game trusts none.
-    for (int trap = 0; trap < 6; ++trap) MatchMaker::AvoidTrap("elsewhere");
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_SciFiArena, onlyFind, 3)) << "the player opens a new one";
-    MatchMaker::ForgiveTraps();
-    EXPECT_FALSE(MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 3)) << "a new one is made";
-    ASSERT_TRUE(Until({&own}, [&] { return own.CurrentRoom(); }));
-    EXPECT_FALSE(own.CurrentRoom()->open) << "until the game server has taken the battle";
 }
 
 // A player who creates a room can write anything into its properties.
