@@ -16,3 +16,6 @@ ENUM(Game, Undefined = 0, Drovane = 1, Yselle = 2, Nortage = 4, Kestrane = 8, Qu
 inline constexpr Game spaceships = Game::Orvalis, helicopters = Game::Morkane;
 inline constexpr Game flying = Game::Aircrafts | spaceships | helicopters;
 inline constexpr Game withMissiles = Game::Zentrik | Game::Aircrafts | helicopters;  // guided ones; a car's rocket is one, too
+
+// Builds for other stores than Google Play, which have no game service. None of the ten editions is linked as one.
+inline constexpr Game otherStores = Game::AmazonBuild | Game::XiaomiBuild;

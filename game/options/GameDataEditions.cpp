@@ -11,9 +11,6 @@
 #include "rules/GameVersion.h"
 
 namespace {
-// Bits that would mark a build for one store, besides its edition's bit. None of the ten editions is linked with one.
-constexpr Game storeBuilds = Game::AmazonBuild | Game::XiaomiBuild;
-
 constexpr Colour Bytes(float r, float g, float b) {
     return {r / 255, g / 255, b / 255};
 }
@@ -179,7 +176,7 @@ bool GameData::IsGame(Game source, Game required) {
 }
 
 Game GameData::ClearGameFlags(Game game) {
-    return static_cast<Game>(int(game) & ~int(storeBuilds));
+    return static_cast<Game>(int(game) & ~int(otherStores));
 }
 
 Interface GameData::GameToInterface(Game game) {

@@ -36,10 +36,10 @@ bool LookUp(const std::map<std::string, Id>& map, const std::string& key, Id& id
 }
 }
 
-// No edition runs on devices with a Game Center, and builds for other stores have no game service.
+// No edition runs on devices with a Game Center.
 PlayServiceType CurrentPlayService() {
     if (Device::Platform() == Device::RuntimePlatform::WebPlayer) return PlayServiceType::SocialNetworks;
-    const bool hasIt = Device::Platform() == Device::RuntimePlatform::Android && !GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild);
+    const bool hasIt = Device::Platform() == Device::RuntimePlatform::Android && !GameData::IsGame(otherStores);
     return hasIt ? PlayServiceType::GooglePlay : PlayServiceType::Disabled;
 }
 

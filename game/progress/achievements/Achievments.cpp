@@ -51,7 +51,7 @@ void Achievments::AfterHangarInit() {
 void Achievments::AuthenticateIfNeeded(std::function<void(bool)> callback, GameService::Asker asker) {
     if (Device::DebugBuild())
         return DT::LogError("The game service's sign-in is disabled on development builds: they must be signed with the release key.");
-    if (GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild) || !ProfileInfo::IsBattleTutorialCompleted()) return;
+    if (GameData::IsGame(otherStores) || !ProfileInfo::IsBattleTutorialCompleted()) return;
     if (!callback) callback = [](bool) {};
 
     if (!GameService::Current().HasLocalUser()) {

@@ -32,7 +32,7 @@ void Report(int silver, int gold) {
 }
 
 void GPGSWrapper::LogBalanceChange(int silver, int gold) {
-    if (GameData::IsGame(Game::AmazonBuild | Game::XiaomiBuild)) return;  // made for stores without this service
+    if (GameData::IsGame(otherStores)) return;
     if (GameService::Current().SignedInPlayer()) return Report(silver, gold);
     if (!Achievments::Instance) return;
     Achievments::Instance->AuthenticateIfNeeded([=](bool isSignedIn) {
