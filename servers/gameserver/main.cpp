@@ -85,6 +85,7 @@ static void Serve(const Options& options, const sigset_t& signals) {
 
 // Tells whether the server can start, and what it would warn of or leave out. It may be running meanwhile.
 static int Check(const Options& options) {
+    if (!exists(options.data)) throw std::runtime_error(options.data.string() + " is missing");
     Settings settings = Settings::Read(options.data);
     settings.CheckPlayersFile();
     if (exists(options.data / "players.db")) {
