@@ -1,6 +1,7 @@
 #include <sys/stat.h>
 
 #include <cerrno>
+#include <charconv>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -116,20 +117,23 @@ void Serve(const std::string& address, int port, const CryptoKey& secret) {
 
 int main(int count, char** arguments) {
     std::string address = "127.0.0.1", data;
-    int port = 0;
+    uint16_t port = 0;
     bool list = false, good = true;
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
-        if (argument == "--list")
+        if (argument == "--list") {
             list = true;
-        else if (argument == "--port" && i + 1 < count)
-            port = std::atoi(arguments[++i]);
-        else if (argument == "--address" && i + 1 < count)
+        } else if (argument == "--port" && i + 1 < count) {
+            const std::string_view value = arguments[++i];
+            const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), port);
+            if (error != std::errc() || *end) good = false;
+        } else if (argument == "--address" && i + 1 < count) {
             address = arguments[++i];
-        else if (argument == "--data" && i + 1 < count)
+        } else if (argument == "--data" && i + 1 < count) {
             data = arguments[++i];
-        else
+        } else {
             good = false;
+        }
     }
     if (!list && TellVersion("roomserver", count, arguments)) return 0;
     if (!good || (list && port == 0)) {
