@@ -7,36 +7,38 @@
 #include "game/vehicles/weapons/GunShellInfo.h"
 #include "rules/BonusType.h"
 
-// The contents of a battle's events. Players and vehicles are identified by the player's number. The last line of a record names the
-// payload that carries its fields.
+// The contents of a battle's events. Players and vehicles are identified by the player's number.
 
 // The first number in an event: nearly all begin with the player that they are about. Returns 0 for payloads that other devices never send.
 int PlayerOf(EventInfo& info);
 
-// TankJoinedBattle, TankRespawned, TankLeftTheGame and all others that only name a player. Handlers take `int playerId`.
+// For events that only name a player. Handlers take `int playerId`.
 struct AboutPlayer {
     int playerId = 0;
-    EVENT_RECORD(AboutPlayer, EventInfo_I)
+    EVENT_RECORD(AboutPlayer, EventInfo_I, TankJoinedBattle, TankRespawned, TankOutOfTime, PlayerKickout, TankLeftTheGame, RevengeDone,
+                 NewPlayerConnected, PlayerDisconnected, VehicleCrashing, NormalDisconnectNotice, StartTurretRotation, StopTurretRotation,
+                 FlagSettingsChanged, BattleVehicleMaterialsChanged, BattleVehicleMaterialsPooled, VehicleExploded, KillCounted,
+                 SideChanged)
 };
 
-// WeaponReloaded, WeaponOverheated and MyTankShots: about the player's own vehicle.
+// About the player's own vehicle.
 struct AboutWeapon {
     GunShellInfo::ShellType shellType{};
-    EVENT_RECORD(AboutWeapon, EventInfo_I)
+    EVENT_RECORD(AboutWeapon, EventInfo_I, MyTankShots, WeaponOverheated, WeaponReloaded)
 };
 
-// TankKilled. A vehicle that crashes is its own attacker.
+// A vehicle that crashes is its own attacker.
 struct Kill {
     int victimId = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
-    EVENT_RECORD(Kill, EventInfo_III)
+    EVENT_RECORD(Kill, EventInfo_III, TankKilled)
 };
 
-// HelicopterKilled: it begins to fall, and TankKilled follows when it explodes.
+// The helicopter begins to fall, and TankKilled follows when it explodes.
 struct HelicopterKill {
     int victimId = 0, attackerId = 0;
     Vec3 place;
-    EVENT_RECORD(HelicopterKill, EventInfo_IIV)
+    EVENT_RECORD(HelicopterKill, EventInfo_IIV, HelicopterKilled)
 };
 
 // TankTakesDamage: the vehicle was hit. Its owner decides how much armour it loses, and sends TankDamageApplied.
@@ -46,128 +48,121 @@ struct TakenHit {
     GunShellInfo::ShellType shellType{};
     int hits = 1;  // the damage is the sum of this many
     Vec3 point;
-    EVENT_RECORD(TakenHit, EventInfo_U)
+    EVENT_RECORD(TakenHit, EventInfo_U, TankTakesDamage, ShellHit)
 };
 
-// TankDamageApplied: how much armour the vehicle has lost.
+// How much armour the vehicle has lost.
 struct AppliedDamage {
     int victimId = 0, damage = 0, attackerId = 0;
     GunShellInfo::ShellType shellType{};
     Vec3 point;
-    EVENT_RECORD(AppliedDamage, EventInfo_U)
+    EVENT_RECORD(AppliedDamage, EventInfo_U, TankDamageApplied)
     bool IsToOwnVehicle() const;
 };
 
-// TankHealthChanged
 struct HealthChange {
     int playerId = 0, armor = 0;
-    EVENT_RECORD(HealthChange, EventInfo_II)
+    EVENT_RECORD(HealthChange, EventInfo_II, TankHealthChanged)
 };
 
-// TankAvailabilityChanged: whether the vehicle is in play.
+// Whether the vehicle is in play.
 struct AvailabilityChange {
     int playerId = 0;
     bool isAvailable = false;
-    EVENT_RECORD(AvailabilityChange, EventInfo_II)
+    EVENT_RECORD(AvailabilityChange, EventInfo_II, TankAvailabilityChanged)
 };
 
-// EngineStateChanged
 struct EngineChange {
     int playerId = 0;
     EngineState state{};
-    EVENT_RECORD(EngineChange, EventInfo_II)
+    EVENT_RECORD(EngineChange, EventInfo_II, EngineStateChanged)
 };
 
-// VehicleRotationStateChanged
 struct RotationChange {
     int playerId = 0;
     VehicleRotationState state{};
-    EVENT_RECORD(RotationChange, EventInfo_II)
+    EVENT_RECORD(RotationChange, EventInfo_II, VehicleRotationStateChanged)
 };
 
-// BattleCamouflageDrawn, BattleStickerDrawn: 0 when it is taken off.
 struct DrawnBodykit {
-    int playerId = 0, bodykitId = 0;
-    EVENT_RECORD(DrawnBodykit, EventInfo_II)
+    int playerId = 0, bodykitId = 0;  // 0: it was taken off
+    EVENT_RECORD(DrawnBodykit, EventInfo_II, BattleCamouflageDrawn, BattleStickerDrawn)
 };
 
-// NewLayerInTeamMask, OffLayerInTeamMask: a bot of the team has got a layer of its own, or lost it.
+// A bot of the team has got a layer of its own, or lost it.
 struct BotLayer {
     int teamId = 0, layer = 0;
-    EVENT_RECORD(BotLayer, EventInfo_II)
+    EVENT_RECORD(BotLayer, EventInfo_II, NewLayerInTeamMask, OffLayerInTeamMask)
 };
 
-// TryingTakeItem: a player has touched a bonus.
+// A player has touched a bonus.
 struct BonusRequest {
     int bonusId = 0, playerId = 0;
-    EVENT_RECORD(BonusRequest, EventInfo_II)
+    EVENT_RECORD(BonusRequest, EventInfo_II, TryingTakeItem)
 };
 
-// ItemTaken: the master gives a bonus to a player.
+// The master gives a bonus to a player.
 struct TakenItem {
     BonusType type{};
     int amount = 0, takerId = 0;
-    EVENT_RECORD(TakenItem, EventInfo_III)
+    EVENT_RECORD(TakenItem, EventInfo_III, ItemTaken)
 };
 
-// BonusDestroyed
 struct DestroyedBonus {
     BonusType type{};
     int bonusId = 0;
-    EVENT_RECORD(DestroyedBonus, EventInfo_II)
+    EVENT_RECORD(DestroyedBonus, EventInfo_II, BonusDestroyed)
 };
 
 // ConsumableUsed: which consumable. TankEffectCancelled: which effect.
 struct PlayerAction {
     int playerId = 0, id = 0;
-    EVENT_RECORD(PlayerAction, EventInfo_II)
+    EVENT_RECORD(PlayerAction, EventInfo_II, TankEffectCancelled, ConsumableUsed)
 };
 
-// BattleChatCommand: a ready-made message, whose `id` is one of Command.
+// A ready-made message, whose `id` is one of Command.
 struct ChatCall {
     // Command 3 has the text battleChatCommand_3 and the voice line VoiceEventKey::ChatMyAttack + 3.
     INNER_ENUM(Command, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks, Killing)  // Killing marks the line of a kill
 
     int playerId = 0, id = 0;
-    EVENT_RECORD(ChatCall, EventInfo_U)
+    EVENT_RECORD(ChatCall, EventInfo_U, BattleChatCommand)
 };
 
-// StartBurstFire, StopBurstFire
 struct BurstFire {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
-    EVENT_RECORD(BurstFire, EventInfo_II)
+    EVENT_RECORD(BurstFire, EventInfo_II, StartBurstFire, StopBurstFire)
 };
 
-// StartBurstAimedFire, StopBurstAimedFire: by a helicopter.
+// A helicopter begins or ends a burst.
 struct AimedBurst {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
     int targetId = 0;
-    EVENT_RECORD(AimedBurst, EventInfo_III)
+    EVENT_RECORD(AimedBurst, EventInfo_III, StartBurstAimedFire, StopBurstAimedFire)
 };
 
-// SecondaryWeaponUsed: a missile or a flare. The point is in the target's own space.
+// A missile or a flare. The point is in the target's own space.
 struct SecondaryShot {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
     int targetId = 0;
     Vec3 point;
-    EVENT_RECORD(SecondaryShot, EventInfo_IIIV)
+    EVENT_RECORD(SecondaryShot, EventInfo_IIIV, SecondaryWeaponUsed)
 };
 
-// TankShotMissed
 struct MissedShot {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
-    EVENT_RECORD(MissedShot, EventInfo_II)
+    EVENT_RECORD(MissedShot, EventInfo_II, TankShotMissed)
 };
 
-// TargetAimed: a player has a target in sight, or no longer has.
+// A player has a target in sight, or no longer has.
 struct AimedTarget {
     int playerId = 0, targetId = 0;
     bool isAimed = false;
-    EVENT_RECORD(AimedTarget, EventInfo_IIB)
+    EVENT_RECORD(AimedTarget, EventInfo_IIB, TargetAimed)
 };
 
 // SACLOSAimed: a player's missile has locked on, or lost its target. TargetLockChanged: the local player's gun has locked on to this
@@ -175,14 +170,14 @@ struct AimedTarget {
 struct LockOn {
     int playerId = 0;
     bool isLocked = false;
-    EVENT_RECORD(LockOn, EventInfo_IB)
+    EVENT_RECORD(LockOn, EventInfo_IB, SACLOSAimed, TargetLockChanged)
 };
 
-// ShellStateChanged: a shell has been fired, or its flight is over.
+// A shell has been fired, or its flight is over.
 struct ShellFlight {
     bool flies = false;
     int victimId = 0, ownerId = 0;
     GunShellInfo::ShellType shellType{};
     int shellId = 0;
-    EVENT_RECORD(ShellFlight, EventInfo_BIIII)
+    EVENT_RECORD(ShellFlight, EventInfo_BIIII, ShellStateChanged)
 };

@@ -21,7 +21,8 @@ void Dispatcher::WhenWoken() {
 
 void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int order) {
     if (order < 0 || order >= PRIORITY_COUNT) return DT::LogError("Dispatcher: incorrect subscribe priority ({0})!", order);
-    if (!handler.Fits(id)) DT::LogError("Dispatcher: a handler of {0} takes what that event doesn't carry, so it is never called", id);
+    if (!handler.Fits(id))
+        return DT::LogError("Dispatcher: a handler of {0} takes what that event doesn't carry, so it is never called", id);
     auto& list = handlers[id][order];
     // Handlers end with their owners, but stay in the list until they are removed here. That must not happen while events are being
     // delivered, or the next handler in the list would miss one.
@@ -37,7 +38,7 @@ void Dispatcher::Unsubscribe(EventId id, const EventSubscribeHandler& handler) {
 }
 
 void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int specificId) {
-    if (!info.BelongsTo(id)) DT::LogError("Dispatcher: {0} doesn't carry {1}", id, info.ToString());
+    if (!info.BelongsTo(id)) DT::LogError("Dispatcher: {0} doesn't carry this record or payload: {1}", id, info.ToString());
     const RealtimeClient& client = Realtime();
     switch (target) {
         case EventTargetType::Local:

@@ -3,8 +3,8 @@
 #include "engine/base/Enum.h"
 
 // The events that the Dispatcher carries. All events from 200 to 299 have the same class of payload, and so on (see EventInfo.h). Other
-// players' games know the numbers, so they never change. The comment beside an event says what its only value means, or names the record
-// that its values form. Most records are in BattleEvents.h and HangarEvents.h. Nothing sends some of these events yet.
+// players' games know the numbers, so they never change. What an event carries is said by the record that names it, or by the comment
+// beside it. Most records are in BattleEvents.h and HangarEvents.h. Nothing sends some of these events yet.
 ENUM(EventId,
      // EventInfo_SimpleEvent
      AfterLocalizationLoad = 10,        // the hangar begins to start; its texts have been loaded long before
@@ -44,87 +44,68 @@ ENUM(EventId,
      GoldRushChanged = 86,    // its pot, its leader, or whether they win it
      StatisticsChanged = 87,  // what the table of players shows
      BattleLeft = 88,         // the player's battle has ended and they have left its room, so the results are final
-     // EventInfo_I; if there is no comment beside an event, the number means nothing
-     TankJoinedBattle = 100,    // AboutPlayer: whose vehicle has been created here
-     TankRespawned = 101,       // AboutPlayer
-     TankOutOfTime = 102,       // AboutPlayer: whose battle is over
-     PlayerKickout = 103,       // AboutPlayer: who was inactive for too long
+     // EventInfo_I; if an event has neither a record nor a comment, the number means nothing
+     TankJoinedBattle = 100,  // the player's vehicle has been created here
+     TankRespawned = 101,
+     TankOutOfTime = 102,       // the player's battle is over
+     PlayerKickout = 103,       // the player was inactive for too long
      GoldAcquired = 104,        // amount
      SilverAcquired = 105,      // amount
      ExperienceAcquired = 106,  // amount
      VehicleSelected = 107,     // vehicle in view
      FuelAcquired = 108,        // amount
-     TankLeftTheGame = 109,     // AboutPlayer: whose vehicle has been removed
+     TankLeftTheGame = 109,     // the player's vehicle has been removed
      TakeYourTeamId = 111,      // team
      FuelUpdated = 112,         // cans
      MaxFuelUpdated = 113,      // cans
      VipTimerUpdated = 114,
      GoldRushPlayerStakes = 115,  // gold
-     RevengeDone = 116,           // AboutPlayer: who was destroyed
+     RevengeDone = 116,           // the player who was destroyed
      TimerTick = 117,
-     QualityLevelChanged = 118,       // its number
-     MyTankShots = 119,               // AboutWeapon
-     DecalSelected = 120,             // decal in view
-     CamouflageBought = 121,          // camouflage
-     VehicleBought = 122,             // vehicle
-     VehicleInstalled = 123,          // vehicle that the player now takes into battle
-     ModuleBought = 124,              // always 0
-     NewPlayerConnected = 125,        // AboutPlayer: who has joined the room, still without a vehicle
-     PlayerDisconnected = 126,        // AboutPlayer: who has left the room
-     VehicleCrashing = 127,           // AboutPlayer
+     QualityLevelChanged = 118,  // its number
+     MyTankShots = 119,
+     DecalSelected = 120,       // decal in view
+     CamouflageBought = 121,    // camouflage
+     VehicleBought = 122,       // vehicle
+     VehicleInstalled = 123,    // vehicle that the player now takes into battle
+     ModuleBought = 124,        // always 0
+     NewPlayerConnected = 125,  // the player has joined the room, still without a vehicle
+     PlayerDisconnected = 126,  // the player has left the room
+     VehicleCrashing = 127,
      VoiceRequired = 128,             // VoiceEventKey
      TutorialCompleted = 129,         // Tutorials
      BattleLessonAccomplished = 130,  // BattleLessons
      BattleEnd = 131,                 // EndBattleCause: why it is over for the local player
      QuestCompleted = 132,            // type of quest
-     NormalDisconnectNotice = 133,    // AboutPlayer: who leaves on purpose, so no place is kept for them
+     NormalDisconnectNotice = 133,    // the player leaves on purpose, so no place is kept for them
      PatternSelected = 134,           // camouflage in view
-     WeaponOverheated = 135,          // AboutWeapon
-     PatternExpired = 136, DecalExpired = 137,
-     ModuleSelected = 138,                   // module in view
-     StartTurretRotation = 139,              // AboutPlayer
-     StopTurretRotation = 140,               // AboutPlayer
-     WeaponReloaded = 141,                   // AboutWeapon
-     BattleLessonStarted = 142,              // BattleLessons
-     HangarVehicleGeometryLoaded = 143,      // vehicle
-     ConsumableBought = 144,                 // consumable
-     FlagSettingsChanged = 145,              // AboutPlayer
-     VipConsumableClicked = 146,             // consumable
-     DailyBonusTaken = 147,                  // day
-     FortuneWheelRolled = 148,               // EntityTypes
-     ConsumableKitBought = 149,              // kit
-     BattleVehicleMaterialsChanged = 150,    // AboutPlayer
-     BattleVehicleMaterialsPooled = 151,     // AboutPlayer
+     WeaponOverheated = 135, PatternExpired = 136, DecalExpired = 137,
+     ModuleSelected = 138,  // module in view
+     StartTurretRotation = 139, StopTurretRotation = 140, WeaponReloaded = 141,
+     BattleLessonStarted = 142,          // BattleLessons
+     HangarVehicleGeometryLoaded = 143,  // vehicle
+     ConsumableBought = 144,             // consumable
+     FlagSettingsChanged = 145,
+     VipConsumableClicked = 146,  // consumable
+     DailyBonusTaken = 147,       // day
+     FortuneWheelRolled = 148,    // EntityTypes
+     ConsumableKitBought = 149,   // kit
+     BattleVehicleMaterialsChanged = 150, BattleVehicleMaterialsPooled = 151,
      CachedBattleConsumableDestroyed = 152,  // the number of its NetworkView
-     VehicleExploded = 153,                  // AboutPlayer: who leaves the battle
-     KillCounted = 156,                      // AboutPlayer: whom the local player has destroyed, if that counts
-     SideChanged = 157,                      // AboutPlayer: who has turned out to be a clanmate, and so a friend
+     VehicleExploded = 153,                  // the player leaves the battle
+     KillCounted = 156,                      // the local player has destroyed this one, and that counts
+     SideChanged = 157,                      // the player has turned out to be a clanmate, and so a friend
      // EventInfo_II
-     TryingTakeItem = 201,               // BonusRequest
-     TankHealthChanged = 202,            // HealthChange
-     TankEffectCancelled = 203,          // PlayerAction
-     ProfileMoneyChange = 204,           // Money
-     TankAvailabilityChanged = 205,      // AvailabilityChange
-     StartBurstFire = 206,               // BurstFire
-     StopBurstFire = 207,                // BurstFire
-     BonusDestroyed = 208,               // DestroyedBonus
-     EngineStateChanged = 209,           // EngineChange
-     NewLayerInTeamMask = 210,           // BotLayer
-     OffLayerInTeamMask = 211,           // BotLayer
-     VehicleRotationStateChanged = 212,  // RotationChange
-     ConsumableUsed = 213,               // PlayerAction
-     TankShotMissed = 214,               // MissedShot
-     BattleCamouflageDrawn = 215,        // DrawnBodykit
-     BattleStickerDrawn = 216,           // DrawnBodykit
+     TryingTakeItem = 201, TankHealthChanged = 202, TankEffectCancelled = 203, ProfileMoneyChange = 204, TankAvailabilityChanged = 205,
+     StartBurstFire = 206, StopBurstFire = 207, BonusDestroyed = 208, EngineStateChanged = 209, NewLayerInTeamMask = 210,
+     OffLayerInTeamMask = 211, VehicleRotationStateChanged = 212, ConsumableUsed = 213, TankShotMissed = 214, BattleCamouflageDrawn = 215,
+     BattleStickerDrawn = 216,
      // EventInfo_IIV
-     HelicopterKilled = 300,  // HelicopterKill
+     HelicopterKilled = 300,
      // EventInfo_III
-     ItemTaken = 500,            // TakenItem
-     StartBurstAimedFire = 502,  // AimedBurst
-     StopBurstAimedFire = 503,   // AimedBurst
-     TankKilled = 504,           // Kill
+     ItemTaken = 500, StartBurstAimedFire = 502, StopBurstAimedFire = 503, TankKilled = 504,
      // EventInfo_IIIV
-     SecondaryWeaponUsed = 600,  // SecondaryShot
+     SecondaryWeaponUsed = 600,
      // EventInfo_S
      ShowNextPage = 700,            // the hangar's page to open
      NetDisconnectWithCause = 701,  // cause, for developers
@@ -145,26 +126,17 @@ ENUM(EventId,
      // EventInfo_IE: a player, and an effect on their vehicle
      TankEffectApply = 1100, ShellEffect = 1101, TankEffectRequest = 1102,
      // EventInfo_IB
-     SACLOSAimed = 1200,        // LockOn
-     TargetLockChanged = 1201,  // LockOn
+     SACLOSAimed = 1200, TargetLockChanged = 1201,
      // EventInfo_BIIII
-     ShellStateChanged = 1400,  // ShellFlight
+     ShellStateChanged = 1400,
      // EventInfo_U
-     FirstRequestToMaster = 1500,                // TankData
-     TankTakesDamage = 1501,                     // TakenHit
-     BattleChatCommand = 1502,                   // ChatCall
-     ChangeElementStateRequest = 1503,           // ChangeElementStateRequestInfo
-     TankDamageApplied = 1504,                   // AppliedDamage
-     ChangeConsumableInventoryState = 1505,      // InventoryChange
-     ConsumableInventoryStateChanged = 1506,     // InventoryChange
-     DeadZoneObjectStateChanged = 1507,          // DeadZoneChange
-     DiscountStateChanged = 1508,                // DiscountChange
-     ShellHit = 1509,                            // TakenHit
-     PageChanged = 1510,                         // PageChange
-     ModuleReceived = 1511,                      // ReceivedModule
-     WatchedRewardedVideoServerResponse = 1512,  // WatchedVideo
-     ActionBoxButtonClicked = 1513,              // ActionBoxClick
+     FirstRequestToMaster = 1500,  // TankData
+     TankTakesDamage = 1501, BattleChatCommand = 1502,
+     ChangeElementStateRequest = 1503,  // ChangeElementStateRequestInfo
+     TankDamageApplied = 1504, ChangeConsumableInventoryState = 1505, ConsumableInventoryStateChanged = 1506,
+     DeadZoneObjectStateChanged = 1507, DiscountStateChanged = 1508, ShellHit = 1509, PageChanged = 1510, ModuleReceived = 1511,
+     WatchedRewardedVideoServerResponse = 1512, ActionBoxButtonClicked = 1513,
      // EventInfo_IIB
-     TargetAimed = 1700,  // AimedTarget
+     TargetAimed = 1700,
      // Never sent; passed by code that calls a handler directly.
      Manual = 10002)

@@ -177,7 +177,7 @@ bool EventInfo::Register(size_t hundred, Payload payload) {
 
 bool EventInfo::BelongsTo(EventId id) const {
     const Payload payload = PayloadOf(int(id));
-    return payload.type && *payload.type == typeid(*this);
+    return payload.type && *payload.type == typeid(*this) && (!isRecordCarriedBy || isRecordCarriedBy(id));
 }
 
 std::unique_ptr<EventInfo> EventInfo::CommonDeserialize(int id, ByteReader& from) {

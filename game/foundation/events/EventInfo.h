@@ -22,7 +22,8 @@ struct EventInfo {
         return dynamic_cast<T*>(this);
     }
 
-    bool BelongsTo(EventId id) const;  // whether events of this number carry this class
+    bool BelongsTo(EventId id) const;              // whether events of this number carry this class, and the record that it was made from
+    bool (*isRecordCarriedBy)(EventId) = nullptr;  // null: it wasn't made from a record
 
     // No further handler gets the event, not even one of the same priority.
     void CancelForNextPriority() { cancelled = true; }

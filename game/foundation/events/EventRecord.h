@@ -1,19 +1,25 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
 #include "game/foundation/events/EventInfo_U.h"
 
-// The contents of an event, by name. The fields of a record are sent in their order, in the payload that its last line names:
+// The contents of an event, by name. The last line of a record names the payload that its fields are sent in, in their order, and then its
+// events. With any other event, sending the record or subscribing a handler that takes it logs an error.
 //     struct Kill {
 //         int victimId = 0, attackerId = 0;
 //         ShellType shellType{};
-//         EVENT_RECORD(Kill, EventInfo_III)
+//         EVENT_RECORD(Kill, EventInfo_III, TankKilled)
 //     };
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
 // `Of` reads the record from a payload, and returns none if the payload has another form.
-#define EVENT_RECORD(Record, Payload)                                                   \
+#define EVENT_RECORD(Record, Payload, ...)                                              \
+    static bool IsCarriedBy(EventId id) {                                               \
+        using enum EventId;                                                             \
+        return std::ranges::count(std::initializer_list{__VA_ARGS__}, id) > 0;          \
+    }                                                                                   \
     operator Payload() const {                                                          \
         return EventRecord::Write<Payload>(*this);                                      \
     }                                                                                   \
@@ -64,12 +70,14 @@ using Sent = std::conditional_t<std::is_enum_v<Field>, int, Field>;
 
 template <class Payload, class Record>
 Payload Write(const Record& record) {
-    return WithFields(record, []<class... Fields>(const Fields&... fields) {
+    Payload payload = WithFields(record, []<class... Fields>(const Fields&... fields) {
         if constexpr (std::is_same_v<Payload, EventInfo_U>)
             return EventInfo_U({NetValue(Sent<Fields>(fields))...});
         else
             return Payload(Sent<Fields>(fields)...);
     });
+    payload.isRecordCarriedBy = &Record::IsCarriedBy;
+    return payload;
 }
 
 template <class Payload, class Record>

@@ -10,9 +10,8 @@ struct IDeadZone {
     virtual Rect GetDeadZone() const = 0;  // in screen pixels
 };
 
-// Sent with the event DeadZoneObjectStateChanged.
 struct DeadZoneChange {
     Ref<IDeadZone> zone;
     bool isShown = false;
-    EVENT_RECORD(DeadZoneChange, EventInfo_U)
+    EVENT_RECORD(DeadZoneChange, EventInfo_U, DeadZoneObjectStateChanged)
 };

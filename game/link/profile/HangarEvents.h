@@ -6,23 +6,23 @@
 
 // The data of the events of hangar and shop.
 
-// PageChanged: from the page `last` to `page`.
+// From the page `last` to `page`.
 struct PageChange {
     std::string last, page;
-    EVENT_RECORD(PageChange, EventInfo_U)
+    EVENT_RECORD(PageChange, EventInfo_U, PageChanged)
 };
 
-// ProfileMoneyChange: what the player has now.
+// What the player has now.
 struct Money {
     int gold = 0, silver = 0;
-    EVENT_RECORD(Money, EventInfo_II)
+    EVENT_RECORD(Money, EventInfo_II, ProfileMoneyChange)
 };
 
-// ModuleReceived: the module that the player bought is on the vehicle.
+// The module that the player bought is on the vehicle.
 struct ReceivedModule {
     int vehicleId = 0;
     ModuleType type{};
-    EVENT_RECORD(ReceivedModule, EventInfo_U)
+    EVENT_RECORD(ReceivedModule, EventInfo_U, ModuleReceived)
 };
 
 // ChangeConsumableInventoryState requests this change, and ConsumableInventoryStateChanged reports the result.
@@ -30,13 +30,13 @@ struct InventoryChange {
     int consumableId = 0;
     bool isTakenAlong = false;
     int slot = 0;  // InventoryBase::ANY_SLOT: the first free one
-    EVENT_RECORD(InventoryChange, EventInfo_U)
+    EVENT_RECORD(InventoryChange, EventInfo_U, ChangeConsumableInventoryState, ConsumableInventoryStateChanged)
 };
 
-// DiscountStateChanged: a discount begins or ends.
+// A discount begins or ends.
 struct DiscountChange {
     Bravik::EntityTypes type{};
     int id = 0;
     bool isOn = false;
-    EVENT_RECORD(DiscountChange, EventInfo_U)
+    EVENT_RECORD(DiscountChange, EventInfo_U, DiscountStateChanged)
 };

@@ -31,10 +31,9 @@ private:
     State state = State::Idle;  // what the last press was for
 };
 
-// The data of WatchedRewardedVideoServerResponse.
 struct WatchedVideo {
     RewardedVideoController::State watchedFor{};
-    EVENT_RECORD(WatchedVideo, EventInfo_U)
+    EVENT_RECORD(WatchedVideo, EventInfo_U, WatchedRewardedVideoServerResponse)
 };
 
 namespace ProfileInfo {

@@ -92,7 +92,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
     Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_EQ(listener->Heard(), "act second third first ");
-    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry EventInfo_B: bool1 = True"));
+    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry this record or payload: EventInfo_B: bool1 = True"));
 
     const auto other = SceneObject::Create("Other")->Add<Listener>();
     Dispatcher::Subscribe(something, {other, &Listener::First});
@@ -126,13 +126,17 @@ TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     Dispatcher::Send(ShowNextPage, EventInfo_S("gone"));
     EXPECT_EQ(listener->Heard() + said, "");
 
-    const std::pair<EventId, EventHandler> misfits[] = {
-        {VipStatusUpdated, {listener, &Listener::Victim}}, {TankKilled, {&*listener, [](int) {}}}, {TankRespawned, say}};
+    const std::pair<EventId, EventHandler> misfits[] = {{VipStatusUpdated, {listener, &Listener::Victim}},
+                                                        {ItemTaken, {listener, &Listener::Victim}},
+                                                        {TankKilled, {&*listener, [](int) {}}},
+                                                        {TankRespawned, say}};
     for (const auto& [id, misfit] : misfits) {
         Dispatcher::Subscribe(id, misfit);
         EXPECT_TRUE(log.Has(Log::Level::Error, "a handler of " + std::string(ToString(id))));
     }
     Dispatcher::Send(VipStatusUpdated, EventInfo_B(true));
+    Dispatcher::Send(ItemTaken, Kill{.victimId = 7});
+    EXPECT_TRUE(log.Has(Log::Level::Error, "ItemTaken doesn't carry this record"));
     EXPECT_EQ(listener->Heard(), "VIP ");
 }
 
