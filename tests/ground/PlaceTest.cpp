@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/course/SpawnPoints.h"
 #include "game/world/map/Map.h"
+#include "game/world/map/MapParticles.h"
 #include "harness/Driver.h"
 #include "tests/ground/Outlook.h"
 #include "tests/ground/TrapSearch.h"
@@ -105,6 +106,15 @@ TEST_P(Place, NetHangsWhereTheMapEnds) {
     EXPECT_NEAR(net.max.x, edge->Child("East")->Get<Collider>()->Bounds().min.x, 0.3f);
     EXPECT_NEAR(net.min.z, edge->Child("South")->Get<Collider>()->Bounds().max.z, 0.3f);
     EXPECT_NEAR(net.max.z, edge->Child("North")->Get<Collider>()->Bounds().min.z, 0.3f);
+}
+
+// Water on any other layer hides the lower half of the player's vehicle.
+TEST_P(Place, PlayersSeeTheirVehicleThroughWater) {
+    const Driver driver(GetParam(), Vehicles().front());
+    const auto& water = MapParticles::Instance->water;
+    if (!water || water->ground) return;  // flooded fields are only painted on the ground
+    for (const auto& thing : Scenes::FindAll<MeshRenderer>())
+        if (thing->mesh == water) EXPECT_EQ(thing->object.layer, Layers::Named("Water")) << thing->object.Path();
 }
 
 // If you change a map, run a finer grid by hand:
