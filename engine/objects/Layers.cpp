@@ -1,15 +1,15 @@
 #include "engine/objects/Layers.h"
 
-#include <array>
+#include <iterator>
 
 namespace {
-constexpr std::array<std::string_view, 32> names = {
-    "Default", "Terrain", "Water", "Player",   "Friend",     "Enemy",         "Bot1",  "Bot2",     "Bot3", "Bot4",   "Bot5",  "Bot6",
-    "Bot7",    "Bot8",    "Bot9",  "CritZone", "TankBumper", "ParallelWorld", "Bonus", "OutOfMap", "2D",   "Sensor", "Debris"};
+constexpr std::string_view names[] = {"Default",    "Terrain",       "Water", "Player",   "Friend", "Enemy",  "Bot1",  "Bot2",
+                                      "Bot3",       "Bot4",          "Bot5",  "Bot6",     "Bot7",   "Bot8",   "Bot9",  "CritZone",
+                                      "TankBumper", "ParallelWorld", "Bonus", "OutOfMap", "2D",     "Sensor", "Debris"};
 
 constexpr uint32_t Bits(std::initializer_list<std::string_view> wanted) {
     uint32_t mask = 0;
-    for (size_t layer = 0; layer < names.size(); ++layer)
+    for (size_t layer = 0; layer < std::size(names); ++layer)
         for (auto name : wanted)
             if (names[layer] == name) mask |= Layers::Bit(int(layer));
     return mask;
@@ -30,13 +30,13 @@ constexpr uint32_t MeetingOf(uint32_t bit) {
 }
 
 int Layers::Named(std::string_view name) {
-    for (size_t layer = 0; layer < names.size(); ++layer)
+    for (size_t layer = 0; layer < std::size(names); ++layer)
         if (!name.empty() && names[layer] == name) return int(layer);
     return -1;
 }
 
 std::string_view Layers::Name(int layer) {
-    return layer >= 0 && layer < 32 ? names[layer] : "";
+    return layer >= 0 && layer < int(std::size(names)) ? names[layer] : "";
 }
 
 uint32_t Layers::Mask(std::initializer_list<std::string_view> wanted) {
