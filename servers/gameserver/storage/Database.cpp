@@ -26,8 +26,10 @@ std::string_view Rows::Text(int column) const {
 
 // Calls the other constructor first, so that the destructor closes the file if anything fails here.
 Database::Database(const std::filesystem::path& path, Access access) : Database(access) {
-    // Opened for writing even if only reads are allowed: with a write-ahead log, readers write, too. Prepared refuses all other writes.
-    if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK)
+    // When SQLite opens a file for writing, it first deletes whatever file a journal beside it names. Root also reads files of the servers,
+    // where an intruder may have left such a journal.
+    const int mode = access == Access::Read ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    if (sqlite3_open_v2(path.c_str(), &file, mode | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK)
         throw std::runtime_error(path.string() + ": " + sqlite3_errmsg(file));
     sqlite3_busy_timeout(file, 5000);
     if (access == Access::Read) return;
