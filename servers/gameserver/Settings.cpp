@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <regex>
 
 #include "engine/net/JournalMarks.h"
 #include "servers/gameserver/Files.h"
@@ -105,8 +106,8 @@ static void ReadPlayersFile(SettingsReader& read, Settings& settings) {
         for (const char* key : {"region", "gameServer", "roomServer", "roomKey"})
             if (!region.contains(key)) throw std::runtime_error(std::string("one of the regions has no ") + key);
         RequireScheme("gameServer", region.at("gameServer"));
-        if (region.at("roomServer").find(':') == std::string::npos)
-            throw std::runtime_error("roomServer must end with its port, as in :5055");
+        if (!std::regex_match(region.at("roomServer"), std::regex("[^/]+:[0-9]+")))
+            throw std::runtime_error("roomServer must be a name and a port, as in game.example.org:5055");
         if (region.at("roomKey").size() != 64) throw std::runtime_error("roomKey must have 64 digits");
     }
     RequireScheme("bundleHost", bundleHost);
