@@ -4,6 +4,7 @@
 //     keep_up      in the round's folder, until it succeeds
 // game/script/StateReport.h describes the lines of PLAYER.states, of which only the last counts. kept-up.txt remembers what each player has
 // seen, and behind.txt lists the rest.
+#include <algorithm>
 #include <cctype>
 #include <filesystem>
 #include <fstream>
@@ -27,6 +28,7 @@ int main() {
     std::map<std::string, Values> seenBy;
     Values truth;
     int masters = 0;
+    bool allKeepUp = true;
     for (const auto& file : std::filesystem::directory_iterator(".")) {
         if (file.path().extension() != ".states") continue;
         std::string line, last;
@@ -35,7 +37,9 @@ int main() {
         if (state["place"] != "battle") continue;
         const bool isMaster = state["master"] == "1";
         masters += isMaster;
-        Values& rows = seenBy[file.path().stem()] = Split(state["table"] + state["bots"], ',', ':');
+        const std::string table = state["table"] + state["bots"];
+        Values& rows = seenBy[file.path().stem()] = Split(table, ',', ':');
+        if (std::ranges::count(table, ',') != std::ssize(rows)) allKeepUp = false;  // somebody who came back is there twice
         rows["teams"] = state["teams"];
         for (const auto& [owner, row] : rows)
             if (owner == state["own"] || (isMaster && !std::isdigit(owner[0]))) truth[owner] = row;
@@ -46,7 +50,7 @@ int main() {
     std::ifstream before("kept-up.txt");
     for (std::string line; std::getline(before, line);) keptUp.insert(line);
     std::ofstream after("kept-up.txt", std::ios::app), behind("behind.txt");
-    bool allKeepUp = masters == 1;
+    if (masters != 1) allKeepUp = false;
     for (auto& [player, rows] : seenBy) {
         if (rows.size() != truth.size()) allKeepUp = false;
         for (const auto& [owner, row] : truth) {
