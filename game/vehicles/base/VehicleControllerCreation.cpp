@@ -262,7 +262,7 @@ void VehicleController::OnBattleVehicleMaterialsChanged(int playerId) {
 }
 
 // The last master may have made the bot slow, harmless or nearly invulnerable, so it gets back the values that it was created with. It
-// isn't repaired.
+// isn't repaired. A new bot still has those values.
 static void ForgetLastMaster(VehicleController& bot) {
     bot.effects->CancelAllEffects();
     TankData first = *InstantiationDataBase::Parse<InstantiationDataBot>(bot.NetView->instantiationData)->VehicleData;
@@ -284,7 +284,7 @@ void VehicleController::OnIamMaster() {
 }
 
 void VehicleController::ReanimateBot() {
-    if (!IsMadeHere()) ForgetLastMaster(*this);
+    ForgetLastMaster(*this);
     rb->mass = ownMass * BotsMassRatio();
 }
 

@@ -862,12 +862,13 @@ TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile
     const Ref<VehicleController> knownBot = bot();
     const float mass = knownBot->rb->mass;
 
-    // 1. The bot stands where the new master says.
+    // 1. The bot stands where the new master says, who also makes it invulnerable.
     BotDispatcher::Instance->CreateBotForCurrentProject();  // one more, of which the others can't know yet
     Frame::Paused(true);
     EXPECT_FALSE(knownBot->IsMine());
     ASSERT_TRUE(Until({&Realtime(), &other}, [&] { return other.IsMaster(); }));
     Frame::Paused(false);
+    other.SetRoomProperties({{knownBot->published->PropertyKey(KeyForDamageRatio), 0.f}});
     const Vec3 place = knownBot->object.Position() + Vec3{5, 0, 0};
     ASSERT_TRUE(InBattle(
         [&] {
@@ -876,6 +877,7 @@ TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile
         },
         {&other}));
     EXPECT_TRUE(knownBot->rb->kinematic);
+    EXPECT_EQ(knownBot->TakenDamageRatio(), 0);
     EXPECT_FALSE(BotDispatcher::IsPlayerBot(knownBot->data->playerId));
     EXPECT_NE(bot(), knownBot) << "the bot that was made last was still on its way to the others";
 
@@ -883,6 +885,7 @@ TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile
     other.Paused(true);
     ASSERT_TRUE(InBattle([&] { return knownBot->IsMine() && Distance(knownBot->object.Position(), place) > 1; }, {&other}));
     EXPECT_EQ(knownBot->rb->mass, mass);
+    EXPECT_EQ(knownBot->TakenDamageRatio(), 1);
     EXPECT_TRUE(BotDispatcher::IsPlayerBot(knownBot->data->playerId));
 }
 
