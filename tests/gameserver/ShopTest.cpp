@@ -64,6 +64,9 @@ TEST_F(GameServerTest, DeliversModules) {
     EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Wings"))["error"], badRequest);
     const int cannons = 100 + 200, armor = 150;
     EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Armor"))["profileChanges"]["Silver"], 2000 - cannons - armor);
+
+    // The last minute costs more than the one before it, whose price a game with a late clock still shows.
+    EXPECT_EQ(game.Post("/shop/deliverModule", With("shownGold", "1"))["profileChanges"]["Gold"], 17);
 }
 
 TEST_F(GameServerTest, RentsOutfits) {

@@ -63,7 +63,10 @@ Json DeliverModule(Request& request) {
     OwnedVehicle& vehicle = NamedVehicle(request);
     // A module that arrived while the request was under way costs nothing more, because the player already has it.
     if (vehicle.awaitedModule == noModule) return {};
-    Pay(request, Price::Gold(DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - request.now) / 60)));
+    // The game's clock is a little late, so it has shown the price of some seconds ago. Where shorter deliveries cost more a minute, that
+    // may be lower.
+    const auto priceAt = [&](double time) { return DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - time) / 60); };
+    Pay(request, Price::Gold(std::min(priceAt(request.now), priceAt(request.now - 5))));
     vehicle.ReceiveModule();
     return {};
 }

@@ -57,7 +57,7 @@ struct Shops : WholeGame, Tracked {
         Edit("modules", [](Json& modules) {
             modules["prices"][0] = 200;
             modules["deliveryMinutes"][0] = 0.5;
-            modules["deliveryGold"][0] = 2;
+            modules["deliveryGold"][0] = modules["deliveryGold"][1] = 4;
         });
         Edit("sales", [](Json& sales) { sales.update({{"ends", 9e10}, {"vehicles", {{{"id", 2}, {"percent", 50}}}}}); });
 
@@ -191,7 +191,7 @@ TEST_F(Shops, NobodyPaysMoreThanThePriceShown) {
     EXPECT_EQ(ProfileInfo::Silver(), 5000);
 
     GameData::moduleInfos[ModuleType::Cannon]->prices[0] += 10;
-    GameData::moduleSpeedupPrices[0] -= 1;
+    GameData::moduleSpeedupPrices[0] = GameData::moduleSpeedupPrices[1] = 1;
     BuyCannon();
     ModuleShop::Instance->DeliverModule();
     expectRefusal("a quick delivery");
