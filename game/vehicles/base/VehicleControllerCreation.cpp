@@ -233,6 +233,7 @@ void VehicleController::Subscriptions() {
     if (!IsMain()) return;
     aimingController->Subscribe();
     Dispatcher::Subscribe(BeforeReconnecting, {this, [this] { effects->OnReconnect(); }});
+    Dispatcher::Subscribe(BeforeReconnecting, {this, &VehicleController::ResetGunsight});
     Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
     Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
     Dispatcher::Subscribe(ZoomStateChanged, {this, [this](bool zoomed) { isZoomed = zoomed; }});

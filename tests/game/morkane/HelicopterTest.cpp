@@ -14,6 +14,7 @@
 #include "game/foundation/time/RoutineHelper.h"
 #include "game/hud/cameras/FlightCameraController.h"
 #include "game/hud/controls/IRCMButtonMKN.h"
+#include "game/hud/sights/StaticGunSightMKN.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/peers/Credit.h"
 #include "game/peers/Gate.h"
@@ -274,6 +275,15 @@ TEST_F(Helicopters, TheSightFindsAnEnemyThatTheGunReachesAndNotOneThatOnlyThePil
         Pass(0.1);
         EXPECT_EQ(me->TargetAimed(), team != me->data->teamId) << "a friend";
     }
+}
+
+TEST_F(Helicopters, AfterADropThePilotHasTheFixedSightAgain) {
+    const auto sight = Scenes::FindAll<StaticGunSightMKN>().at(0)->sprStaticGunSight;
+    bot->Respawn(me->object.Position() + Vec3::Forward * 60, {}, /*restoreLife=*/true);
+    ASSERT_TRUE(Within(1, [&] { return me->TargetAimed() && !sight->object.Active(); }));
+    Dispatcher::Send(EventId::BeforeReconnecting);
+    BattleFrame();
+    EXPECT_TRUE(sight->object.Active());
 }
 
 TEST_F(Helicopters, OneThatFallsIsNoTargetAnyMoreAndNoCrewRepairsIt) {
