@@ -166,7 +166,8 @@ void GameServer::CarryOut(const std::shared_ptr<Call>& call) {
 void GameServer::Finish(Call& call, std::exception_ptr error) {
     auto refuse = [&](Http::Error code, const char* reason, const char* mark = "") {
         const std::string who = call.player ? "player " + std::to_string(call.player) : "a stranger";
-        log.Tell(who, mark + who + " is refused: " + reason + ": " + call.path, clock());
+        // A failure of the server has a line of its own, even if the player was refused for another reason a moment ago.
+        log.Tell(mark + who, mark + who + " is refused: " + reason + ": " + call.path, clock());
         call.answer = {{"status", 0}, {"error", int(code)}};
         if (settings.banned.contains(call.player)) call.answer["banned"] = true;  // a running game quits; one that is starting says why
     };
