@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cassert>
 #include <cstdlib>
 #include <stdexcept>
@@ -42,11 +43,13 @@ static int GraphicsMemoryMB() {
     return SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info") ? Number(kilobytes) / 1024 : 0;
 }
 
-// A higher window would lose its lowest part, on many laptops the vehicle's armour. SDL can't tell the title bar's height in advance.
-static bool FitsOnScreen(const Window::Settings& settings) {
+// How much of its size a window may have to fit on the screen. A higher one would lose its lowest part, on many laptops the vehicle's
+// armour. SDL can't tell the title bar's height in advance.
+static float ShareOnScreen(const Window::Settings& settings) {
     constexpr int titleBar = 50;
     SDL_Rect free;
-    return SDL_GetDisplayUsableBounds(0, &free) != 0 || (settings.width <= free.w && settings.height + titleBar <= free.h);
+    if (settings.inMemory || SDL_GetDisplayUsableBounds(0, &free) != 0) return 1;
+    return std::min({1.f, float(free.w) / float(settings.width), float(free.h - titleBar) / float(settings.height)});
 }
 
 Window::Window(const Settings& settings) {
@@ -66,10 +69,13 @@ Window::Window(const Settings& settings) {
     static const bool loaded = SDL_GL_LoadLibrary(nullptr) == 0;
     if (!loaded) throw Failure("No OpenGL driver loads");
 
-    // A surface in memory keeps its initial size, so create it with the right one.
-    const uint32_t size = settings.inMemory || FitsOnScreen(settings) ? 0 : SDL_WINDOW_MAXIMIZED;
-    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | size);
+    // A surface in memory keeps its initial size, so create it with the right one. On a small screen the window opens maximised, and has
+    // the size that fits once the player restores it.
+    const float share = ShareOnScreen(settings);
+    const uint32_t maximised = share < 1 ? SDL_WINDOW_MAXIMIZED : 0;
+    window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(float(settings.width) * share),
+                              int(float(settings.height) * share),
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | maximised);
     if (!window) throw Failure("No window opens");
     context = SDL_GL_CreateContext(window);
     if (!context) {
