@@ -5,7 +5,7 @@
 // Names that the catalogues may use. The game server refuses all others, and sends these to the games.
 
 // The values of a vehicle that its modules improve. RoF is the gun's rate of fire in shots a minute, and IRCMRoF that of the flares. Speed
-// divided by VehicleController::SpeedRatio() is in metres a second. `Count` is neither a value nor the number of them. It is unused.
+// divided by VehicleController::SpeedRatio() is in metres a second. `Count` is spare, and isn't the number of the values.
 ENUM(VehicleParameter, None, Armor, Damage, Speed, RoF, Count, RocketDamage, IRCMRoF)
 
 // Who is affected by a consumable. None: its user.

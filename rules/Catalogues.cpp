@@ -9,7 +9,7 @@ Json ReadCatalogue(std::string_view text) {
     const Json file = Json::parse(text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
     Json catalogue;
     for (const Json& part : file.is_array() && !file.empty() ? file : Json::array({file})) {
-        if (!part.is_object()) throw std::runtime_error("is no object");
+        if (!part.is_object()) throw std::runtime_error("is no object");  // nor is an empty list
         Change(catalogue, part);
     }
     return catalogue;

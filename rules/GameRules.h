@@ -9,7 +9,7 @@ namespace GameRules {
 // Level 2 begins at 500 experience, the next ones at 914, 1500, 2328, 3500...: each takes about 1.4 times as much as the one before.
 // ProfileInfo::ExperienceForLevel is the inverse.
 constexpr int highestLevel = 50;
-inline int LevelForExperience(double experience) {
+inline int LevelForExperience(double experience) {  // may be 0 or above `highestLevel`; callers limit it
     return int(2 * (std::log2(std::max(experience + 500, 1.0) / 1000) + 1));
 }
 

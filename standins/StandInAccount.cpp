@@ -74,6 +74,7 @@ Task<SocialKit::Result> StandInAccount::Send(std::string path, Arguments argumen
 
 Task<SocialKit::Result> StandInAccount::Call(std::string method, Arguments arguments) {
     if (token) arguments.emplace_back("access_token", token->text);
+    // Facebook's methods begin with a slash, as in "/me".
     return Send("/" + network + "/method/" + method.substr(method.starts_with('/')), std::move(arguments));
 }
 

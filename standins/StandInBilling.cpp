@@ -81,7 +81,7 @@ Task<> StandInBilling::Purchase(std::string id) {
             {"standInStore", "standInBuy", product.localizedTitle + "  ·  " + product.localizedPriceString, "icoShop"});
         if (consent != Consent::Accept) co_return co_await Fail(product, consent == Consent::Cancel ? UserCancelled : PaymentDeclined);
 
-        orders = StandIns::Recall(ordersFile);
+        orders = StandIns::Recall(ordersFile);  // other orders may have been confirmed while the player was asked
         orders[id] = StandIns::RandomId();
         if (!StandIns::Remember(ordersFile, orders)) co_return co_await Fail(product, Unknown);
     }

@@ -16,6 +16,7 @@ Thing& ThingOf(const NativeBridge::Object& object) {
     return *static_cast<Thing*>(object.handle.get());
 }
 
+// Calls the listener on another thread, as the real kit does.
 void Tell(const std::shared_ptr<NativeBridge::Proxy>& listener, const std::string& method, const NativeBridge::Values& arguments = {}) {
     if (listener) std::thread([&] { listener->Invoke(method, arguments); }).join();
 }

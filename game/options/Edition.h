@@ -37,7 +37,8 @@ struct Edition {
         HasBots bots;
         float tankSpeedRatio;  // a TankController's speed in the catalogue, divided by this, is its MaxSpeed; 0 in editions without one
         float hearing;         // metres; sounds farther from the camera aren't played
-        // Metres above a destroyed vehicle at which its bonus appears. Where nobody flies, the bonus then settles on the ground.
+        // Metres above a destroyed vehicle at which its bonus appears. Where nobody flies, the bonus then settles on the ground, even from
+        // a little below it.
         float dropHeight;
         int mileageRatio;  // faster vehicles have to go farther for an achievement, by this factor
     } battle;

@@ -30,7 +30,7 @@ public:
     void WhenDestroyed() override;
 
 private:
-    void StartInit();
+    void StartInit();  // this and ReceiveServerData are in game/startup/GameDataStartUp.cpp, because they use higher storeys
     void OnHangarInit();
     Task<> ReceiveServerData();
     void EachSecond() { GameTimerTick(); }

@@ -15,7 +15,7 @@ constexpr Colour Bytes(float r, float g, float b) {
     return {r / 255, g / 255, b / 255};
 }
 
-// A missing value is a compile error. A build with the bits of several editions counts as the first of them.
+// A missing value is a compile error. A build with the bits of several editions would count as the first of them.
 #pragma GCC diagnostic error "-Wmissing-field-initializers"
 constexpr Edition editions[] = {
     {.game = Game::Quillon,
@@ -209,7 +209,7 @@ int GameData::CurGameFreeVehicleId() {
 }
 
 int GameData::CurGameFreeVehicleCamoId() {
-    return 11;
+    return 11;  // the pattern Tiger
 }
 
 int GameData::CurrentTutorialVehicleId() {

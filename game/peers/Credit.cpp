@@ -25,7 +25,7 @@ void Credit::Begin(VehicleController& vehicle) {
 bool Credit::TakeDamage(VehicleController& attacker, VehicleController& victim, double damage) {
     const double atOnce = attacker.OwnerId() == victim.OwnerId() ? 30 : 60;  // seconds
     const double perSecond = Shots::MostDamageASecond(attacker);
-    return Peer::Of(attacker).credit.toldToDo[Peer::CountedAs(victim.OwnerId())].Take({atOnce * perSecond, perSecond}, damage);
+    return Peer::Of(attacker).credit.reported[Peer::CountedAs(victim.OwnerId())].Take({atOnce * perSecond, perSecond}, damage);
 }
 
 void Credit::Hurt(VehicleController& victim, VehicleController& attacker, double damage) {

@@ -35,7 +35,7 @@ private:
     static bool TakeDamage(VehicleController& attacker, VehicleController& victim, double damage);
 
     std::map<int, double> hitBy;        // damage in this life, by attacker
-    std::map<int, Allowance> toldToDo;  // limits the damage by this vehicle that each other player may report
+    std::map<int, Allowance> reported;  // limits the damage by this vehicle that each other player may report
     bool isWhole = false;               // this life was seen from its beginning
     bool isTaken = false;               // the kill is counted: later hits on a falling helicopter have no share in it
     std::deque<Wreck> wrecks;           // that haven't left their bonus yet, newest first

@@ -45,6 +45,7 @@ void Lives::End(VehicleController& vehicle) {
     life.owed = life.grown = 0;
 }
 
+// A state alone never takes the vehicle out of play. Only events such as TankKilled do.
 bool Lives::Follow(VehicleController& vehicle, bool told) {
     Lives& life = Of(vehicle);
     life.heardAt = Now::realTime;

@@ -78,11 +78,11 @@ void Place::Follow(VehicleController& vehicle, Vec3 told, double sentAt) {
     }
     const float fastest = FastestOf(vehicle);
     const auto since = float(Now::realTime - std::exchange(its.toldAt, Now::realTime));
-    its.spare = std::min(its.spare, ahead * fastest) + since * fastest;
-    const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.spare));
+    its.saved = std::min(its.saved, ahead * fastest) + since * fastest;
+    const Vec3 before = std::exchange(its.place, MoveTowards(its.place, told, its.saved));
     // If rounding made this negative, the place would move away from the reported one, and twice as far with each further
     // state of this frame.
-    its.spare = std::max(its.spare - Distance(before, its.place), 0.f);
+    its.saved = std::max(its.saved - Distance(before, its.place), 0.f);
 }
 
 // A vehicle that falls off the map comes back at once, without having been destroyed, and does so twice in a row if the next point is no
@@ -97,7 +97,7 @@ bool Place::Return(VehicleController& vehicle, Vec3 spawnPoint, double sentAt) {
                          "it returns too often");
     if (!may) return false;
 
-    // The vehicle may have driven on while this message was under way.
+    // The vehicle may have driven on while this message was under way: as far as it ever moves unseen, hence INFINITY.
     Place& its = Of(vehicle);
     its.place = spawnPoint;
     its.toldAt = Now::realTime - Realtime().LongestStateWay();

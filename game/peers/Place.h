@@ -40,7 +40,7 @@ private:
 
     Vec3 place;
     float fastest = 0;                  // metres a second; 0: not calculated yet
-    float spare = 0;                    // metres that it hasn't moved, although it could have
+    float saved = 0;                    // metres that it hasn't moved, although it could have
     double toldAt = -INFINITY;          // real time
     double returnedAt = 0;              // on the room server's clock
     std::deque<Past> past;              // the newest first

@@ -15,7 +15,8 @@ public:
     void TellKills(int kills) { toldKills = kills; }
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
-    // For bots, which have only one battle. If fewer points are reported than before, those are the right ones.
+    // For bots, when the local player rejoins: the room may have fewer points for them than this device had. Tell would take that for the
+    // beginning of another battle.
     void ForgetTold() {
         told = 0;
         toldInEarlierBattles = 0;

@@ -64,7 +64,7 @@ void Autopilot::Drive(VehicleController& me, Vec3 goal, std::set<Key>& keys) {
 
     // 1. Back up when stuck.
     if (stands || std::abs(me.CurrentSpeed()) > 1) lastRolled = Now::time;
-    if (Now::time > lastRolled + patience) lastRolled = backsUntil = Now::time + backing;
+    if (Now::time > lastRolled + patience) lastRolled = backsUntil = Now::time + backing;  // patience starts again after that
     if (Now::time < backsUntil) keys.insert({Key::S, Key::D});
     if (Now::time < backsUntil || stands) return;
 

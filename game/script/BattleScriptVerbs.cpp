@@ -108,7 +108,7 @@ bool GoTo(Vec3 there, float near, VehicleController& me) {
 
 // Turns to another side in each frame, and to all of them in turn.
 Quat NextSide(float pitch) {
-    constexpr float degreesAFrame = 47;
+    constexpr float degreesAFrame = 47;  // has no divisor in common with 360
     return Quat::Euler(pitch, float(Now::frame % 360) * degreesAFrame, 0);
 }
 
@@ -178,7 +178,7 @@ InputScript::Verb DestroyEnemy() {
                 if (Now::time >= hunt->nextShot) {
                     hunt->nextShot = Now::time + betweenShots;
                     if (me->Target()->IsMine()) {
-                        me->data->attack = me->Target()->MaxArmor() * overkill;
+                        me->data->attack = me->Target()->MaxArmor() * overkill;  // Attack() would limit it
                         Weapon& gun = me->GetWeapon(me->DefaultShellType());
                         gun.InstantReload();
                         gun.UpdateReloadingProgress();
@@ -199,7 +199,8 @@ std::string GetDestroyed(Words) {
     return me->Armor() == 0 ? done : "the player's vehicle still stands";
 }
 
-// Puts the vehicle this many metres south of a bonus of this kind that can be taken. With 0 it takes the bonus.
+// Puts the vehicle this many metres south of a bonus of this kind that can be taken. With 0 it takes the bonus. Taken bonuses are on
+// another layer.
 std::string VisitBonus(Words words) {
     const auto kind = FromString<BonusType>(words[0]);
     if (!kind && words[0] != "any") return "expected a kind of bonus, or any";

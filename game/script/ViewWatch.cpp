@@ -78,8 +78,8 @@ bool IsVoid(const DrawList& solids, const View& view, Vec3 way) {
 // How clear the view along this way is: 1 in free air, 0 behind a wall. `throughFloors` ignores flat surfaces, such as the ground below a
 // vehicle, because they hide nothing. Things on the layers in `without` are ignored, too.
 float Clearness(const DrawList& solids, const View& view, Vec3 way, uint32_t without, bool throughFloors) {
-    constexpr float glass = 0.12f;  // opacity of things right in front of the lens
-    constexpr float flat = 0.6f;    // a face whose normal is at least this high is a floor
+    constexpr float glass = Veils::Palest;  // opacity of things right in front of the lens
+    constexpr float flat = 0.6f;            // a face whose normal is at least this high is a floor
     static const uint32_t floors = Layers::Mask({"Terrain", "Water"});
     const Vec3 eye = view.camera.position;
     const float ahead = Dot(way, view.camera.rotation.Forward());

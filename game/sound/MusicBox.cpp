@@ -116,7 +116,8 @@ void MusicBox::Volume(float value) {
 
 void MusicBox::Play() {
     if (!instance || instance->audioSource->IsPlaying()) return;
-    instance->audioSource->volume = DeviceSettings::MusicVolume();  // without volumeRatio, which only Volume applies
+    // Without volumeRatio, which Volume applies right after this call. Other callers normally find the music playing already, or muted.
+    instance->audioSource->volume = DeviceSettings::MusicVolume();
     instance->audioSource->Play();
     instance->isSounding = instance->audioSource->IsPlaying();
 }

@@ -1,5 +1,5 @@
 #pragma once
 
 namespace ProfileInfo {
-void AfterErrorInforming();  // quits
+void AfterErrorInforming();  // spare; quits
 }

@@ -34,7 +34,7 @@ void BaseScreenControl::Init() {
 void BaseScreenControl::CalcArea() {
     const Box bounds = controlSprite->Bounds();
     const Vec2 halfSize = controlSprite->Area().Point({1, 1});  // its upper right corner, seen from its middle
-    const Vec2 margin = halfSize * areaExtendQualifier;         // deliberately interface units that are used as pixels
+    const Vec2 margin = halfSize * areaExtendQualifier;         // asked for in interface units, although it is added to pixels
     const Vec2 low = Widgets::ToScreen({bounds.min.x, bounds.min.y}) - margin,
                high = Widgets::ToScreen({bounds.max.x, bounds.max.y}) + margin;
     Area = {low.x, low.y, high.x - low.x, high.y - low.y};

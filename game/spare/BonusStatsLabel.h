@@ -6,7 +6,7 @@
 
 class TextMesh;
 
-// A text that knows the line height in the font of the player's language.
+// Spare: a text that knows the line height in the font of the player's language.
 class BonusStatsLabel : public Component {
 public:
     Ref<TextMesh> lblBonusStats;

@@ -7,7 +7,7 @@
 
 class ObjectRenderer;
 
-// Centres a group of sprites and texts on this component's object.
+// Spare: centres a group of sprites and texts on this component's object.
 class Centerer : public Component {
 public:
     std::vector<Ref<ObjectRenderer>> renderers;

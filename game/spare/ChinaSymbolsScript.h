@@ -5,7 +5,8 @@
 
 class TextMesh;
 
-// Shows a text through another label, for fonts without Chinese characters. Our fonts have them, so it destroys its object when it wakes.
+// Spare: shows a text through another label, for fonts without Chinese characters. Our fonts have them, so it destroys its object when it
+// wakes.
 class ChinaSymbolsScript : public Component {
 public:
     int maxChars = 14, orderInLayer = 0;

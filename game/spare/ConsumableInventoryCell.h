@@ -1,5 +1,6 @@
 #pragma once
 
+// Spare.
 struct ConsumableInventoryCell {
     int consumableId = 0, amount = 0;
 };

@@ -3,7 +3,7 @@
 #include "game/link/bundles/ContentBundleDownloaderAbstract.h"
 
 namespace ContentBundles {
-// Mirrors a host's bundles as files on the device, so that they can be used while the host is unreachable:
+// Spare: mirrors a host's bundles as files on the device, so that they can be used while the host is unreachable:
 //     ContentBundleManager::SetSourceContentBundleAbsoluteDirectory(downloader->AssetsPath());
 class ContentBundleDownloader : public ContentBundleDownloaderAbstract {
 public:

@@ -2,4 +2,5 @@
 
 #include "game/social/accounts/SocialButton.h"
 
+// Spare.
 class FriendInviteSocialButton : public SocialButton {};

@@ -4,7 +4,7 @@
 
 #include "game/hud/controls/SwapableControls.h"
 
-// For players who swapped the controls for the left and the right hand: mirrors each object in place, with everything below it.
+// Spare: for players who swapped the controls for the left and the right hand. Mirrors each object in place, with everything below it.
 class MirrorControls : public SwapableControls {
 public:
     std::vector<Ref<SceneObject>> objectsForMirror;

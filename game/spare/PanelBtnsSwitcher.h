@@ -9,7 +9,7 @@
 class UIButton;
 class UIField;
 
-// For guided steps: lets the player press only some of the hangar's buttons, and lifts fields above the dark overlay.
+// Spare: for guided steps. Lets the player press only some of the hangar's buttons, and lifts fields above the dark overlay.
 class PanelBtnsSwitcher : public Component {
 public:
     static inline Ref<PanelBtnsSwitcher> Instance;

@@ -4,7 +4,7 @@
 
 #include "game/gui/labels/PriceRenderer.h"
 
-// A price with extra sprites for each currency.
+// Spare: a price with extra sprites for each currency.
 class PriceRendererEx : public PriceRenderer {
 public:
     std::vector<Ref<BaseSprite>> goldSprites, silverSprites;

@@ -11,7 +11,8 @@ void ShadowDistanceSwitcher::WhenWoken() {
     QualityLevels::ShadowDistance(shadowDistance);
 }
 
-// If the player has chosen another level in the meantime, that level's own distance stays. The stored one may be 0, the lowest level's.
+// If the player has chosen another level in the meantime, that level's own distance stays. A stored 0 is put back, too: the lowest level
+// has no shadows.
 void ShadowDistanceSwitcher::WhenDestroyed() {
     if (QualityLevels::Current() == storedLevel) QualityLevels::ShadowDistance(storedShadowDistance);
 }

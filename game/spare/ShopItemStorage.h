@@ -7,7 +7,7 @@
 #include "engine/objects/Component.h"
 #include "game/link/catalogue/IShopItemData.h"
 
-// Finds entries of a catalogue by their id.
+// Spare: finds entries of a catalogue by their id.
 template <std::derived_from<IShopItemData> TShopItem>
 class ShopItemStorage : public Component {
 public:

@@ -6,7 +6,7 @@
 
 void SceneObjectExtensions::SetActive(const std::vector<Ref<SceneObject>>& objects, bool state) {
     for (auto& object : objects)
-        if (object) object->Active(!state);
+        if (object) object->Active(!state);  // true hides them, as the header warns
 }
 
 Ref<Component> ComponentExtensions::CopyComponent(const Ref<SceneObject>& object, const Ref<Component>& component) {

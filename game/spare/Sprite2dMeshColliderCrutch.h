@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Gives the MeshCollider on its object the mesh that is drawn there.
+// Spare: gives the MeshCollider on its object the mesh that is drawn there.
 class Sprite2dMeshColliderCrutch : public Component {
 public:
     void WhenWoken() override;

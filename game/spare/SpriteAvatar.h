@@ -3,7 +3,7 @@
 #include "engine/objects/Component.h"
 #include "game/gui/avatars/AvatarRecord.h"
 
-// Shows a network user's picture on its object's sprite.
+// Spare: shows a network user's picture on its object's sprite.
 class SpriteAvatar : public Component {
 public:
     SocialPlatform platform = SocialPlatform::Undefined;

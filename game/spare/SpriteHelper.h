@@ -4,7 +4,7 @@
 
 #include "engine/objects/Component.h"
 
-// Moves characters down on 5:4 screens, where they would be too high.
+// Spare: moves characters down on 5:4 screens, where they would be too high.
 class SpriteHelper : public Component {
 public:
     std::vector<Ref<SceneObject>> ladies;

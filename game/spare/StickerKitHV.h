@@ -5,7 +5,7 @@
 #include "engine/math/Vec.h"
 #include "game/vehicles/looks/StickerKit.h"
 
-// One part of a model for many decals, which are side by side in its texture.
+// Spare: one part of a model for many decals, which are side by side in its texture.
 class StickerKitHV : public StickerKit {
 public:
     struct StickerOffset {

@@ -6,7 +6,7 @@
 #include "game/foundation/tools/Json.h"
 
 namespace Http {
-// Parses JSON that would take too long for one frame, on another thread.
+// Spare: parses JSON that would take too long for one frame, on another thread.
 class ThreadedJsonDecoder : public Component {
 public:
     using Callback = Handler<const Json&, const std::string&>;  // the data, or null and the parser's error

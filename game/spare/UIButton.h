@@ -6,7 +6,7 @@ class BoxCollider2D;
 class ClickableItem;
 class InterfaceMask;
 
-// A button that guided steps can switch off and raise above the dark overlay.
+// Spare: a button that guided steps can switch off and raise above the dark overlay.
 class UIButton : public Component {
 public:
     Ref<ClickableItem> uiItem;

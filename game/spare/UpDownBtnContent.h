@@ -5,7 +5,7 @@
 class BaseSprite;
 class TextMesh;
 
-// The text and picture of a button, for the code that fills it in.
+// Spare: the text and picture of a button, for code that fills it in.
 class UpDownBtnContent : public Component {
 public:
     Ref<TextMesh> txtLbl;

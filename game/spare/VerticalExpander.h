@@ -9,7 +9,7 @@ class LayoutBox;
 class ObjectRenderer;
 class SlicedSprite;
 
-// Stretches a box down to the lower edge of the screen.
+// Spare: stretches a box down to the lower edge of the screen.
 class VerticalExpander : public Component {
 public:
     Ref<LayoutBox> mainLayout;

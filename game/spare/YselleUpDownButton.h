@@ -5,7 +5,7 @@
 #include "engine/math/Vec.h"
 #include "engine/widgets/ItemControl.h"
 
-// A button that changes its colours while it is pressed, not its picture.
+// Spare: a button that changes its colours while it is pressed, not its picture.
 class YselleUpDownButton : public ItemControl {
 public:
     std::vector<Ref<SceneObject>> objectsToChangeColor;

@@ -36,9 +36,9 @@ void DownloadNewerVersion::CheckForShowUpdateGameWindow() {
 }
 
 void DownloadNewerVersion::BeforeActivation() {
-    const std::string text = HelpTools::ToSprite2dColorFormatString(lblDescriptionColor);
-    const std::string game = HelpTools::ToSprite2dColorFormatString(lblDescription_GameNameColor);
-    lblDescription->text = Localizer::GetText("lblNewVersionUpdate", {text, game, Device::ProductName(), text});
+    const std::string textColour = HelpTools::ToSprite2dColorFormatString(lblDescriptionColor);
+    const std::string nameColour = HelpTools::ToSprite2dColorFormatString(lblDescription_GameNameColor);
+    lblDescription->text = Localizer::GetText("lblNewVersionUpdate", {textColour, nameColour, Device::ProductName(), textColour});
     btnBack->Active(!ProfileInfo::importantUpdate);
     btnQuitGame->Active(ProfileInfo::importantUpdate);
     if (topBar && ProfileInfo::importantUpdate) topBar->Active(false);

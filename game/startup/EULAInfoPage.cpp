@@ -89,7 +89,7 @@ void EULAInfoPage::OnBtnAcceptClick() {
 void EULAInfoPage::RequestSuccessed() {
     if (!std::exchange(isWindowActive, false)) return;  // the answer to a second tap
     GUIPager::Back();
-    // The tutorials have waited for the player to accept.
+    // The battle tutorial has waited for the player to accept. The others begin when the hangar is next opened.
     if (!ProfileInfo::IsBattleTutorialCompleted() && TutorialsController::Instance) TutorialsController::Instance->Init();
 }
 

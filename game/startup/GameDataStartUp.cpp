@@ -77,6 +77,7 @@ std::string Refusal(const Http::Response& response) {
 }
 }
 
+// StartInit and ReceiveServerData belong to the component GameData, which has the same name as its namespace.
 void GameData::StartInit() {
     ReceiveServerData();
 }
@@ -129,9 +130,10 @@ Task<> GameData::ReceiveServerData() {
 }
 
 Answer ReadAnswer(const JsonPrefs& answer) try {
-    const auto isMissing = [&](const char* key, const char* name) {
+    const auto isMissing = [&](const char* key, const char* nameInLog) {
         if (answer.Contains(key)) return false;
-        Log::Error(std::string("'") + name + "' key in loaded options not found, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
+        Log::Error(std::string("'") + nameInLog +
+                   "' key in loaded options not found, options: " + WithoutTokens(*answer.GetDataAsDictionary()));
         return true;
     };
 
@@ -150,7 +152,7 @@ Answer ReadAnswer(const JsonPrefs& answer) try {
         return Answer::Unusable;
     }
     SetServerTime(DateTime(std::chrono::seconds(time)),
-                  std::min(Now::realTime, askedAt + patience));  // the device may have slept since the answer came
+                  /*receivedAt=*/std::min(Now::realTime, askedAt + patience));  // the device may have slept since the answer came
 
     if (isMissing("location", "location")) return Answer::Unusable;
     ProfileInfo::CountryCode(Lowered(answer.ValueString("location/country_code")));

@@ -97,7 +97,7 @@ Task<> Loading::MakeLastingObjects() {
         const auto& splash = BravikSplashScreen::Instance;
         MakeFromResources(common + "MessageBox" + edition, "MessageBox", splash ? Ref<SceneObject>(&splash->object) : Ref<SceneObject>());
     }
-    BravikSplashScreen::SetActive(true, /*showLabels=*/!HangarController::FirstEnter());
+    BravikSplashScreen::SetActive(true, /*showLabels=*/!HangarController::FirstEnter());  // at first, there are no texts yet
     BravikSplashScreen::SetActiveWaitingIndicator(true);
 
     // 2. Analytics. Once the texts are loaded, the region is chosen, and that choice is reported, so analytics must be there first.
@@ -141,9 +141,9 @@ Task<bool> Loading::StartGame() {
     for (;;) {
         const Outcome<Save> saved;
         ProfileInfo::SaveToServer({this, [saved](const Http::Response& answer, bool success) {
-                                       // Status 0 is the game server's refusal. If saving fails without an error, the answer has a profile
-                                       // that can't be read. Otherwise the answer hasn't arrived, or only a part of it, or a web page of
-                                       // the network in its place.
+                                       // The answer's own status, not HTTP's, is 0 if the game server refuses. If saving fails without an
+                                       // error, the answer has a profile that can't be read. Otherwise the answer hasn't arrived, or only a
+                                       // part of it, or a web page of the network in its place.
                                        const bool isRefused = !answer.HaveErrors || answer.status == 0;
                                        saved.Set(success ? Save::Done : isRefused ? Save::Refused : Save::Lost);
                                    }});

@@ -39,7 +39,7 @@ Task<bool> FillCache() {
     if (cacher->IsDone())  // IsLoading() still says whether there was anything to fetch
         Log::Info(cacher->IsLoading() ? "Downloaded " + std::to_string(cacher->LoadingBytes()) + " bytes of bundles"
                                       : "All bundles are in the cache");
-    holder->Destroy();
+    holder->Destroy();  // at the end of the frame
     co_return cacher->IsDone();
 }
 }

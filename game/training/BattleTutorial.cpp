@@ -45,7 +45,7 @@ void BattleTutorial::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleTutorial::Complete});
     SetupCharacterTexture();
 
-    constexpr int afterTheControls = 4;
+    constexpr int afterTheControls = Dispatcher::LATE_PRIORITY;
     if (BattleGUI::IsInitialized)
         Init();
     else
@@ -103,7 +103,7 @@ bool BattleTutorial::IsCompleted() {
 
 void BattleTutorial::CurrentBattleLesson(BattleLessons lesson) {
     currentBattleLesson = lesson;
-    FlightController::lastLessonWasFire = lesson == BattleLessons::fire;
+    FlightController::lastLessonWasFire = lesson == BattleLessons::fire;  // the map's edge then turns nobody back
     Dispatcher::Send(EventId::BattleLessonStarted, EventInfo_I(lesson));
 }
 

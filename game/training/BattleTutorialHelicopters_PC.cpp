@@ -7,7 +7,7 @@
 
 SCENE_CLASS(BattleTutorialHelicopters_PC, BattleTutorialHelicopters, imageStretcher, sprXPadding, spr)
 
-// The key A fits the message's frame to its text. It has no visible effect, because the frame does so by itself.
+// Spare: the key A fits the message's frame to its text, which the frame also does by itself.
 void BattleTutorialHelicopters_PC::EachFrame() {
     if (RawInput::Pressed(Key::A)) imageStretcher->StretchImage();
 }

@@ -197,8 +197,8 @@ Routine BattleTutorial::CheckIfMoveLessonIsDone() {
 // ---- Picking up a bonus
 
 Routine BattleTutorial::PickUpBonusLesson() {
-    checkingIfBonusLessonIsDone = CheckIfPickUpBonusLessonIsDone();  // begins when it is awaited below
     co_await BeginLesson(BattleLessons::pickUpBonus, KeyPickUpBonus(), VoiceEventKey::BonusPickUpLesson);
+    checkingIfBonusLessonIsDone = CheckIfPickUpBonusLessonIsDone();
     co_await checkingIfBonusLessonIsDone;
     co_await HideTutorMessage();
 }

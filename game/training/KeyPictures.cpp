@@ -10,7 +10,7 @@
 // Pictures are named after the letters of an American keyboard. If the player's keyboard has other letters on these keys, and there is a
 // picture with that name, it is shown instead: with a French keyboard, "qeBtns" becomes "AEBtns".
 static std::string OnThisKeyboard(const std::string& picture) {
-    const size_t end = picture.find_first_of("_B");
+    const size_t end = picture.find_first_of("_B");  // where the letters end, before "Btn", "Btns" or "_Btns"
     std::string own;
     for (const char letter : picture.substr(0, end)) own += KeyCaption(KeyNamed({&letter, 1}));
     own += picture.substr(end);

@@ -74,7 +74,7 @@ BonusType KindOf(const Announced& bonus) {
 }
 
 // The master says which player got what, but not from which bonus. So TakeGift guesses the bonus, and marks it as `given`. If a bonus
-// without that mark disappears, TakeGift has marked a wrong bonus of the same kind. It loses the mark, because somebody can still get it.
+// without that mark disappears, TakeGift has marked a wrong bonus of the same kind. That one can still be taken, so it loses the mark.
 void ForgetBonus(int networkId) {
     std::erase_if(gone, [](const auto& entry) { return Now::realTime > entry.second.goneAt + Realtime().longestWay; });
     auto entry = announced.extract(networkId);
@@ -271,6 +271,6 @@ void BonusDispatcher::RecalcBonusValueForItem(const Ref<BonusItem>& item, int ge
     if (!owner || !getter || !VehicleController::AreClanmates(getter, owner)) return;
     int& amount = item->info.amount;
     const auto share = [&](float ratio, int step) { return MiscTools::Round(int(ratio * float(amount)), step, /*alwaysDown=*/true); };
-    if (item->bonusType == BonusType::Silver) amount = share(GameData::ClanmateSilverBonusRatio, 20);
-    if (item->bonusType == BonusType::Experience) amount = share(GameData::ClanmateScoreBonusRatio, 5);
+    if (item->bonusType == BonusType::Silver) amount = share(GameData::ClanmateSilverBonusRatio, silverStep);
+    if (item->bonusType == BonusType::Experience) amount = share(GameData::ClanmateScoreBonusRatio, experienceStep);
 }

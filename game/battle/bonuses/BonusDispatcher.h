@@ -74,6 +74,7 @@ private:
     void SetChances();
 
     // ---- Dropping
+    static constexpr int silverStep = 20, experienceStep = 5;  // amounts are rounded to multiples of these
     void OnTankKilled(const Kill& kill);
     void OnHelicopterKilled(const HelicopterKill& kill);
 

@@ -104,7 +104,8 @@ void BonusDispatcher::GenerateKillBonus(Vehicle victim, Vehicle attacker, Vec3 p
 int BonusDispatcher::SilverBonusAmount(Vehicle victim, int tankGroupDelta) {
     const BonusAmounts& amounts = GameData::BonusAmountsData;
     const float luck = std::lerp(amounts.minRandomCoefficient, amounts.maxRandomCoefficient, MiscTools::RandomBetween(0.f, 1.f));
-    return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, /*instant=*/false, luck), 20), MIN_SILVER_AMOUNT);
+    return std::max(MiscTools::Round(Worth(victim, tankGroupDelta, BonusType::Silver, /*instant=*/false, luck), silverStep),
+                    MIN_SILVER_AMOUNT);
 }
 
 static float LeastDivider() {
@@ -133,7 +134,7 @@ double BonusDispatcher::MostExperienceAMinute() {
 }
 
 int BonusDispatcher::MostExperience(int victimId) {
-    constexpr int rounding = 5;
+    constexpr int rounding = experienceStep;
     const auto victim = BattleController::Vehicle(victimId);
     return victim ? Worth(victim, highestGroupDelta, BonusType::Experience, /*instant=*/false) + rounding : MostExperience();
 }
@@ -141,7 +142,8 @@ int BonusDispatcher::MostExperience(int victimId) {
 int BonusDispatcher::ExperienceBonusAmount(Vehicle victim, Vehicle attacker, bool instant) {
     if (victim == attacker) return 0;
     const int amount =
-        MiscTools::Round(Worth(victim, victim->VehicleGroup() - attacker->VehicleGroup(), BonusType::Experience, instant), 5);
+        MiscTools::Round(Worth(victim, victim->VehicleGroup() - attacker->VehicleGroup(), BonusType::Experience, instant), experienceStep);
+    // A dropped bonus is reduced only when a clanmate takes it, by RecalcBonusValueForItem.
     if (!instant || !VehicleController::AreClanmates(victim, attacker)) return amount;
     return int(GameData::ClanmateScoreBonusRatio * float(amount));
 }

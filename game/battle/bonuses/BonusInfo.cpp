@@ -2,7 +2,7 @@
 
 #include "game/foundation/events/NetSerializersRegistration.h"
 
-static const NetSerializersRegistration<BonusInfo> registration(66);
+static const NetSerializersRegistration<BonusInfo> registration(66);  // the type's code on the wire
 
 Bytes BonusInfo::Serialize(const BonusInfo& info) {
     Bytes bytes;

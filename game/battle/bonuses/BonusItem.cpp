@@ -34,7 +34,7 @@ void BonusItem::OnNetInstantiate() {
     BonusDispatcher::RegisterBonusItem(this);
     if (isMapBonus) BonusPoints::LockPoint(info.pointIndex);
     object.name = "Bonus_" + std::to_string(Id());
-    if (BonusDispatcher::Instance) object.Parent(&BonusDispatcher::Instance->object, true);
+    if (BonusDispatcher::Instance) object.Parent(&BonusDispatcher::Instance->object, /*keepWorldPose=*/true);
 
     SetHeight();
     SetShadow();

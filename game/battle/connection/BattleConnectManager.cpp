@@ -116,7 +116,7 @@ void BattleConnectManager::PlayerLeft(const RoomPlayer& player) {
         if (data == BattleController::vehicleData.end()) return;  // this player never entered the battle
         CatchOthersDisconnect(*data->second);
     }
-    Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});  // nobody listens to it
+    Dispatcher::Send(EventId::PlayerDisconnected, AboutPlayer{player.number});  // spare: nobody listens to it
 }
 
 void BattleConnectManager::LeftRoom() {
@@ -160,8 +160,9 @@ void BattleConnectManager::Disconnected() {
         return;
     }
     const auto vehicle = BattleController::MyVehicle();
+    const bool wasInBattle = state == CatcherState::InBattle && vehicle;
     const bool isBarelyBack = state == CatcherState::InRoom && !FirstConnect && !vehicle;  // what step 1 saved before is still valid
-    if (!comesBack || (!isBarelyBack && (state != CatcherState::InBattle || !vehicle))) return EndWithTrouble();
+    if (!comesBack || (!wasInBattle && !isBarelyBack)) return EndWithTrouble();
 
     // 1. Save the player's vehicle, where it is, and who else is in the room.
     if (vehicle) {

@@ -2,7 +2,7 @@
 
 #include "game/foundation/events/NetSerializersRegistration.h"
 
-static const NetSerializersRegistration<Disconnect::PlayerDisconnectInfo> registration(68);
+static const NetSerializersRegistration<Disconnect::PlayerDisconnectInfo> registration(68);  // the type's code on the wire
 
 Bytes Disconnect::PlayerDisconnectInfo::Serialize(const PlayerDisconnectInfo& info) {
     Bytes bytes;

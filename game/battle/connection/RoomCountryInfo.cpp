@@ -4,7 +4,7 @@
 #include "game/foundation/events/NetSerializersRegistration.h"
 #include "game/foundation/tools/Format.h"
 
-static const NetSerializersRegistration<Matchmaking::RoomCountryInfo> registration(82);
+static const NetSerializersRegistration<Matchmaking::RoomCountryInfo> registration(82);  // the type's code on the wire
 
 namespace {
 constexpr size_t longestName = 2, length = 4 + 4 + longestName;  // the players, the name's length, the name

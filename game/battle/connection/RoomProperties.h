@@ -25,8 +25,7 @@ inline constexpr const char* bonuses = "bc";                       // how many b
 inline constexpr const char* always1 = "eid";                      // spare: nothing reads it
 inline constexpr const char* stake = "stake";                      // the gold rush's pot
 inline constexpr const char* goldLeader = "goldLeader";            // the player who has the pot, or 0
-inline constexpr const char* awardPermission = "awardPermission";  // always false: written with a new leader, it takes away the right to
-                                                                   // the pot, which only picking the pot up gives
+inline constexpr const char* awardPermission = "awardPermission";  // always false: leaders that the master names can't win the pot
 inline constexpr const char* lastMaster = "lm";                    // the last master who left on purpose, or -1
 inline constexpr const char* pointsOfGone = "gone";                // each team's points from players who have left
 inline constexpr const char* busyList = "bs";  // the players for whom places are kept; absent if there are none. The lobby doesn't list it

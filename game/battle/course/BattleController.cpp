@@ -176,7 +176,8 @@ int BattleController::CommonVehicleMask() {
 
 bool BattleController::CheckHit(int mask, const Physics::Hit& hit) {
     static const int critZone = Layers::Named("CritZone");
-    return hit.collider->object.layer != critZone || mask & Layers::Bit(hit.Object()->layer);
+    const bool isWeakSpot = hit.collider->object.layer == critZone;
+    return !isWeakSpot || mask & Layers::Bit(hit.Object()->layer);  // Object() is the vehicle that has this spot
 }
 
 Shared<AudioClip> BattleController::BonusGetSound() {

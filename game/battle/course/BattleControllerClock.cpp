@@ -65,7 +65,7 @@ void BattleController::OnTankConnected() {
     Dispatcher::Send(EventId::StatisticsChanged);
     if (roomWasFulled || !myVehicle) return;
     roomWasFulled = true;
-    // Tells the game server how many seconds after the player joined the battle has begun.
+    // Tells the game server how many seconds the player was in the room before the battle began.
     Http::BattleServer::Instance()->StartTimer(Realtime().Time() - GameManager::MyJoinRoomTime());
 }
 

@@ -85,8 +85,8 @@ void BattleController::ExitToHangar(bool normalExit) {
     Dispatcher::Send(EventId::OnExitToHangar);
     Instance->NormalDisconnect = normalExit;
 
-    // A player who leaves on purpose tells the master, who then keeps no place for them. A leaving master writes their own number into the
-    // room's properties, where the next master reads it.
+    // ForcedDisconnect tells the master that this player leaves on purpose, so no place is kept for them. A leaving master also writes
+    // their own number into the room's properties, where the next master reads it.
     if (normalExit && BattleConnectManager::IsMasterClient()) Realtime().SetRoomProperties({{RoomKey::lastMaster, myPlayerId}});
     if (Realtime().IsConnected())
         BattleConnectManager::Instance->ForcedDisconnect(&BattleController::ExitToHangarAfterDisconnect);

@@ -149,7 +149,7 @@ Task<> BattleController::SpawnVehicle(std::string templateName, Pose pose, int v
         co_return;
     }
 
-    // All callers have already checked the place themselves.
+    // Only a safeguard: all callers have already checked the place themselves.
     if (!VehicleController::IsPossible(pose.position, pose.rotation)) co_return DT::LogWarning("{0} was asked for at no place", name);
 
     // 1. Create the object, which may already have been removed for everybody.

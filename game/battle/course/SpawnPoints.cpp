@@ -142,6 +142,7 @@ bool SpawnPoints::CorrectPointForSafeSpawn(const Ref<SceneObject>& point) {
     const int otherVehicles = BattleController::CommonVehicleMask() & ~Layers::Bit(BattleController::PlayerLayer());
     const Vec3 lifted = point->Position() + Vec3{0, SPAWN_POINT_SHIFT, 0};
     if (!Physics::Ray(lifted, {0, -1, 0}, rayLength, otherVehicles)) return false;
+    // The warning says that the spawn point is occupied, so the vehicle is lifted.
     DT::LogWarning("Точка спауна уже занята, приподнимаем танк");
     point->Position(lifted);
     return true;

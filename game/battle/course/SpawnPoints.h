@@ -36,7 +36,7 @@ public:
 
 private:
     void CollectPoints();
-    bool CheckPointAccessibility(int teamId, size_t point);
+    bool CheckPointAccessibility(int teamId, size_t point);                  // if the point is free, it counts as used from now on
     static bool FastCheckPointAccessibility(const Ref<SceneObject>& point);  // no vehicle near it
     static float WayToOpponents(int teamId, const Ref<SceneObject>& point);  // to the nearest, but at most GUNSHOT
 

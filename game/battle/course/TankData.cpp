@@ -5,7 +5,7 @@
 #include "game/battle/course/PeerText.h"
 #include "game/foundation/events/NetSerializersRegistration.h"
 
-static const NetSerializersRegistration<TankData> registration(84);
+static const NetSerializersRegistration<TankData> registration(84);  // the type's code on the wire
 
 namespace {
 void WriteText(ByteWriter& to, const std::string& text) {

@@ -49,7 +49,7 @@ public:
     // room.
     void StartBattle(const Room& room, const VehicleUpgrades& vehicleUpgrades, const VehicleInfo::Parameters& vehicleParameters,
                      const std::map<int, int>& consumables, bool isCreateRoom, bool roomWasFulled, Handler<bool> result);
-    // Tells the server how long after the player joined the room the battle has begun, unless it knows that already.
+    // Tells the server how many seconds the player was in the room before the battle began, unless it knows that already.
     void StartTimer(double secondsFromStart);
 
     // Events of the local player. Other players are identified by their profile's id.

@@ -59,8 +59,8 @@ void BattleStatisticsManager::WhenWoken() {
     Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &BattleStatisticsManager::OnJoinedRoom});
     Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BattleStatisticsManager::OnTankJoinedBattle});
     Dispatcher::Subscribe(EventId::RevengeDone, {this, &BattleStatisticsManager::OnRevengeDone});
-    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleStatisticsManager::OnItemTaken},
-                          Dispatcher::LATE_PRIORITY);  // nothing needs that
+    // A pickup is counted late, once it has had its effect.
+    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleStatisticsManager::OnItemTaken}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::GoldAcquired, {this, &BattleStatisticsManager::OnGoldAcquired});
     Dispatcher::Subscribe(EventId::SilverAcquired, {this, &BattleStatisticsManager::OnSilverAcquired});
     Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &BattleStatisticsManager::OnTroubleDisconnect});

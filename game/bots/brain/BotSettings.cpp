@@ -20,6 +20,7 @@ Task<> BotSettings::AssetLoading() {
 }
 
 const BotSettings& BotSettings::InForce() {
-    if (!Instance) SceneObject::Create("Default BotSettings")->Add<BotSettingsNG>();  // this class has the settings for every brain
+    // Its WhenWoken sets Instance. BotSettingsNG has the settings for every brain.
+    if (!Instance) SceneObject::Create("Default BotSettings")->Add<BotSettingsNG>();
     return *Instance;
 }

@@ -49,7 +49,7 @@ void HelicopterBotAI::LookAtTarget() {
 // heap, all in the middle of the player's sight.
 Vec3 HelicopterBotAI::PlaceAtTarget() {
     constexpr float passes = 25, turns = 65;  // metres
-    constexpr double longestWay = 8;          // seconds, because it gets no farther at the map's edge
+    constexpr double longestWay = 8;          // seconds, because at the map's edge it never gets as far as `turns`
     const float distance = Distance(Position(), Target()->object.Position());
     if (withdraws) {
         withdraws = distance < turns && Now::time < turnsAt;

@@ -154,6 +154,6 @@ Routine TankBotAI::StuckStateUpdating() {
         ThisVehicle->TurretRotation();
         co_await NextFrame;
     }
-    while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // a tank that needs room to turn would circle a near one for ever
+    while (!RotateToWaypoint() && !IsAtWaypoint()) co_await NextFrame;  // a tank that needs room to turn would keep circling a near corner
     ResumeInterruptedOr(NormalState);
 }

@@ -15,7 +15,7 @@ void TankBots::TurnTurret(TankController& tank, BotAI& tankBotAI) {
     // 1. How far to the side the target lies.
     const Pose gun = turret->World();
     float turn = Clamp(Dot((tankBotAI.Target()->object.Position() - gun.position).Normalised(), gun.rotation.Right()), -1, 1);
-    tankBotAI.TurretAxisControl(turn);
+    tankBotAI.TurretAxisControl(turn);  // spare: nothing reads it, because step 3 turns the turret itself
 
     // 2. If the target is straight ahead, a turret that is being centred goes on with that.
     const float toCentre = DeltaAngle(turret->pose.rotation.EulerAngles().y, 0);

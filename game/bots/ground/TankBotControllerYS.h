@@ -7,7 +7,8 @@
 class TankBotControllerYS : public ProjectileTankBotController<TankControllerYS> {
 public:
     // In a player's tank, these only return a value. In a bot's tank, each call also moves steering or throttle one step towards the
-    // controls. The transmission calls them, and the bot's brain calls MovePlayer, both besides each physics step. So a bot is more nimble.
+    // controls. Every tank makes one such step in each physics step. A bot makes more, and so is more nimble: its transmission asks for the
+    // steering, and its brain calls MovePlayer.
     float XAxisAcceleration() override { return CalcXAxisAcceleration(); }
     float YAxisAcceleration() override { return CalcYAxisAcceleration(); }
 

@@ -42,6 +42,7 @@ void BotDispatcher::Subscribes() {
     Dispatcher::Subscribe(MainTankAppeared, {this, &BotDispatcher::OnMainTankAppeared});
     Dispatcher::Subscribe(AfterLocalizationLoad, {this, &BotDispatcher::AfterLocalizationLoaded});
     Dispatcher::Subscribe(TankKilled, {this, &BotDispatcher::OnBotKilled});
+    // Late, after BattleConnectManager has released the place kept for a returning player. Otherwise the player would count twice.
     Dispatcher::Subscribe(TankJoinedBattle, {this, &BotDispatcher::OnNewVehConnected}, Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(TankLeftTheGame, {this, &BotDispatcher::OnVehLeftTheGame});
     Dispatcher::Subscribe(RoomBusyListTrimmed, {this, &BotDispatcher::OnRoomBusyListTrimmed});

@@ -36,8 +36,7 @@ bool IsFestive(const DecalData& decal) {
     return decal.IsForVictoryDay();
 }
 
-// Returns 0, for none, or a look that is only for VIPs. VipCondition() tells whether this device's player, the master, may use a look. For
-// a master who is a VIP it is always true, so bots get none.
+// Returns 0, for none, or a look that this device's player may not use, because it is only for VIPs. So a VIP's bots have none.
 template <class Catalogue>
 int GiveBodykitIdForBot(bool randomEquipment, const Catalogue& catalogue) {
     if (!randomEquipment) return 0;

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(Dispatcher, Component, eventsToLog, showEventSent)
 
-static const NetSerializersRegistration<Dispatcher::NetEventAdapter> registration(65);
+static const NetSerializersRegistration<Dispatcher::NetEventAdapter> registration(65);  // other players' games know the type by this number
 
 std::unordered_map<EventId, std::array<std::vector<Dispatcher::EventSubscribeHandler>, Dispatcher::PRIORITY_COUNT>> Dispatcher::handlers;
 

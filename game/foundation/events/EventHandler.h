@@ -13,6 +13,7 @@ class EventHandler : public Handler<EventId, EventInfo*> {
 public:
     using Handler::Handler;
 
+    // The object is passed twice: the handler ends with it, and Unsubscribe finds the handler by it and the method.
     template <class T, class Owner, class Contents>
     EventHandler(T* object, void (Owner::*method)(Contents))
         : Handler(object, static_cast<Owner*>(object), method,

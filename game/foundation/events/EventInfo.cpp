@@ -155,7 +155,7 @@ auto& PayloadsByHundred() {
     static Payload payloads[] = {Payload::Of<EventInfo_I>(),    Payload::Of<EventInfo_I>(),     Payload::Of<EventInfo_II>(),
                                  Payload::Of<EventInfo_IIV>(),  Payload::Of<EventInfo_IV>(),    Payload::Of<EventInfo_III>(),
                                  Payload::Of<EventInfo_IIIV>(), Payload::Of<EventInfo_S>(),     Payload::Of<EventInfo_IIII>(),
-                                 Payload::Of<EventInfo_B>(),    Payload::Of<EventInfo_IID>(),   Payload(),  // EventInfo_IE
+                                 Payload::Of<EventInfo_B>(),    Payload::Of<EventInfo_IID>(),   Payload(),  // EventInfo_IE registers itself
                                  Payload::Of<EventInfo_IB>(),   Payload::Of<EventInfo_IIIIV>(), Payload::Of<EventInfo_BIIII>(),
                                  Payload::Of<EventInfo_U>(),    Payload::Of<EventInfo_U>(),     Payload::Of<EventInfo_IIB>()};
     return payloads;

@@ -4,7 +4,7 @@
 
 #include "game/foundation/time/DateTime.h"
 
-// Durations and times. ClockTexts.h has them as text for players.
+// Durations and times. A month counts as 30 days. ClockTexts.h has them as text for players.
 namespace Clock {
 inline constexpr long long MINUTE_SECONDS = 60, HOUR_SECONDS = 3600, DAY_SECONDS = 86400, MONTH_SECONDS = 2592000, YEAR_SECONDS = 31536000;
 

@@ -65,7 +65,7 @@ std::string Format(std::string_view pattern, const std::vector<std::string>& val
 
         const size_t digits = LeastDigits(number.size() < place.size() ? place.substr(number.size() + 1) : "");
         const std::string& value = values[index];
-        const size_t sign = value.starts_with('-');
+        const size_t sign = value.starts_with('-');  // its length, 0 or 1
         text += value.substr(0, sign);
         if (value.size() - sign < digits) text.append(digits - (value.size() - sign), '0');
         text += value.substr(sign);

@@ -57,7 +57,7 @@ E GetParsedEnumValue(std::string_view text, E defaultValue, EnumParsing how = {}
     return value;
 }
 
-// A record that is stored as a JSON object.
+// Spare: a record that is stored as a JSON object.
 struct IDictTransformable {
     virtual ~IDictTransformable() = default;
     virtual Json ToDictionary() = 0;

@@ -52,8 +52,8 @@ std::optional<T> ToInteger(const Json& node) {
             return static_cast<T>(value);
         }
         case Json::value_t::number_float: {
-            const double value = std::nearbyint(node.get<double>());  // halves go to the even neighbour
-            constexpr double limit = -double(std::numeric_limits<T>::min());
+            const double value = std::nearbyint(node.get<double>());          // halves go to the even neighbour
+            constexpr double limit = -double(std::numeric_limits<T>::min());  // max() + 1, because a double can't hold every max()
             if (!(value >= -limit && value < limit)) return {};
             return static_cast<T>(value);
         }

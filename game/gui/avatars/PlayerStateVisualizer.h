@@ -10,7 +10,7 @@ using VisualStateOfPlayer = VisualState<PlayerVisualState>;
 // The marks around a player's name or picture.
 class PlayerStateVisualizer : public StateVisualizer {
 public:
-    PlayerVisualState playerState = PlayerVisualState::None;  // the flags last set; nothing reads them
+    PlayerVisualState playerState = PlayerVisualState::None;  // spare: the flags last set
     std::vector<VisualStateOfPlayer> States;
 
     void SetState(PlayerVisualState flags);

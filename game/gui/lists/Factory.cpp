@@ -102,8 +102,8 @@ Vec3 Factory::GetPosByIndex(int index) {
     const auto fromMiddle = [&](int cell, int line) { return float(cell) - float(GetRowColItemsCount(line) - 1) / 2; };
     if (IsVertical())
         place.x = step.x * fromMiddle(col, row) - half.x;
-    else
-        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);  // the X flag decides this, too
+    else  // no list in the content is like this: the first row is the lowest, and the X flag decides here, too
+        place.y = step.y * fromMiddle(row, col) - (addItemHalfSizeXOffset ? itemSize.y / 2 : 0);
     return place;
 }
 

@@ -16,7 +16,7 @@ class ScrollableArea;
 class GUIController : public Component {
 public:
     static inline Ref<GUIController> instance;
-    static inline float halfScreenWidth = 960;  // in interface units
+    static inline float halfScreenWidth = 960;  // half the width of InterfaceCamera::NativeSize
 
     void ButtonClick(Ref<ClickableItem> item);
 

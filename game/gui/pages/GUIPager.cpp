@@ -24,7 +24,7 @@ std::set<std::string> GUIPager::mutedPages, GUIPager::disabledDynamicPages;
 
 static const std::string MainMenu = "MainMenu";
 
-// Traces each step if `debug` is set. The steps are logged as errors, though nothing has failed.
+// Traces each step if `debug` is set. Nothing has failed: logged as errors, the steps stand out.
 template <class... A>
 static void DebugLog(const A&... message) {
     if (GUIPager::Instance && GUIPager::Instance->debug) DT::LogError(message...);

@@ -93,7 +93,8 @@ void PanelSwitch::hide(const std::string& key) {
     if (wasCurrent) BeforePanelChange(false);
     m_showPanels.erase(m_showPanels.begin() + place);
 
-    // If another panel was hidden, the current one stays current.
+    // If another panel was hidden, the current one stays current. If the current one was hidden, the next one takes its place, or the
+    // previous one if there is no next.
     if (place < m_currentPanel || m_currentPanel == Shown()) m_currentPanel = std::max(0, m_currentPanel - 1);
     if (wasCurrent && !m_showPanels.empty())
         AfterPanelChanged();

@@ -32,6 +32,7 @@ void ScaleTween::StartAnimation() {
 
 Routine ScaleTween::Pulse() {
     internalTweenInProgress = true;
+    // Shrinks, then grows back, unless ButtonDown has made it shrink again.
     for (bool hasGrownBack = false; !hasGrownBack;) {
         for (float elapsed = 0; elapsed < tweenDuration; elapsed += Now::realFrameTime) {
             object.pose.scale = Lerp(tweenStartingScale, tweenTargetScale, elapsed / tweenDuration);

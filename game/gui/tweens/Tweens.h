@@ -55,8 +55,8 @@ class TweenScale : public TweenBase {
 public:
     INNER_ENUM(AnimationType, Wow)
 
-    AnimationType animationType = AnimationType::Wow;
-    Vec3 tweenScale{1.2f, 1.2f, 1};  // the largest scale, not a factor
+    AnimationType animationType = AnimationType::Wow;  // spare: there is no other type yet
+    Vec3 tweenScale{1.2f, 1.2f, 1};                    // the largest scale, not a factor
     float tweenDuration = 0.5f;
 
 protected:

@@ -13,7 +13,7 @@ namespace Bravik::Loading {
 class ServerChooser : public Component {
 public:
     static constexpr const char* PREFS_KEY = "CurrentServer";
-    static inline std::optional<Http::Server> CurrentServer;  // nothing reads it; requests go to Http::Manager::CurrentServer
+    static inline std::optional<Http::Server> CurrentServer;  // spare: requests go to Http::Manager::CurrentServer
     static void ClearChoose();                                // the next start asks again
 
     Ref<SceneObject> wrapper;  // the window

@@ -94,7 +94,7 @@ void ModuleShop::BuySelectedModule() {
     Checkout::NamePrice(request->Form, *price);
     const auto answered = [=, this](bool isBought, const Http::Response& response) {
         if (!isBought) return TellFailure(response, {this, &ModuleShop::FocusOnAwaitedModule});
-        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));  // the number is unused
+        Dispatcher::Send(EventId::ModuleBought, EventInfo_I(0));  // spare: no handler reads the number
         HangarController::PlaySound(HangarController::Instance->buyingSound);
         LogModuleEvent(GAEvent::Category::ModuleBuying, GAEvent::Action::Bought, vehicleId, type);
     };

@@ -80,7 +80,7 @@ Routine MapSelectionScrollbar::MoveToCenter(Ref<MapSelector> frame) {
     const float range = ScrollableArea->ContentLength() - ScrollableArea->VisibleLength();
 
     // Each step covers a fraction of the remaining distance. That fraction is larger on a longer strip, but at most 1, even if the game
-    // is slow.
+    // is slow. The loop checks the distance before the last step, so it makes one more once the frame is close enough.
     for (float offset = OffsetOf(*frame); std::abs(offset) > mapInCenterOffset;) {
         offset = OffsetOf(*frame);
         ScrollableArea->MoveContent(offset * std::min(scrollingSpeed * Now::smoothFrameTime * range / halfScreenWidth, 1.f));

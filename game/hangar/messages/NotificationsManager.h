@@ -15,7 +15,7 @@ public:
 
     static inline Ref<NotificationsManager> Instance;
     static bool Dbg() { return Instance && Instance->debug; }
-    static void Trace(const std::string& line);  // logs it as an error while `debug` is on
+    static void Trace(const std::string& line);  // while `debug` is on, logs it as an error, so it stands out
 
     Ref<SceneObject> notificationWindowTemplate, notificationWindowParentWrapper;
     bool debug = false;

@@ -35,10 +35,10 @@ void RateThisGame::CheckForRateThisGamePopup() {
 
 void RateThisGame::BeforeActivation() {
     const bool awarded = GameData::isAwardForRateGameEnabled;
-    const std::string plain = HelpTools::ToSprite2dColorFormatString(lblRateThisGameColor);
-    const std::string ofName = HelpTools::ToSprite2dColorFormatString(lblRateThisGame_GameNameColor);
+    const std::string textColour = HelpTools::ToSprite2dColorFormatString(lblRateThisGameColor);
+    const std::string nameColour = HelpTools::ToSprite2dColorFormatString(lblRateThisGame_GameNameColor);
     lblRateThisGame->text = Localizer::GetText(awarded ? "lblRateThisGamePromptForBonus" : "lblRateThisGamePrompt",
-                                               {plain, ofName, Device::ProductName(), plain});
+                                               {textColour, nameColour, Device::ProductName(), textColour});
     rateBonus->object.Active(awarded);
     if (awarded && GameData::awardForRateGame) rateBonus->Price(*GameData::awardForRateGame);
 }

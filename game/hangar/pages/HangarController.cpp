@@ -91,7 +91,7 @@ void HangarController::BeforeFirstFrame() {
 Task<> HangarController::RealStart() {
     DT::Log("HangarController.RealStart()");
     ShowUserInfo();
-    Dispatcher::Send(EventId::AfterLocalizationLoad);  // here, only ShowHideGUIPage listens, which is spare
+    Dispatcher::Send(EventId::AfterLocalizationLoad);  // spare: only ShowHideGUIPage hears it, which no page has
     // After two frames, everything else in the scene has started and gone through a whole frame.
     co_await NextFrame;
     co_await NextFrame;
@@ -104,7 +104,7 @@ Task<> HangarController::RealStart() {
         GoogleAnalyticsWrapper::LogTiming("Loading", std::llround(Now::realTime * 1000));
         if (ProfileInfo::importantUpdate) {
             Dispatcher::Send(EventId::GameUpdateRequired);
-            co_await RealSeconds(1);
+            co_await RealSeconds(1);  // meanwhile, the page appears behind the splash screen
             BravikSplashScreen::SetActive(false);
             BravikSplashScreen::SetActiveWaitingIndicator(false);
             co_return;
@@ -217,9 +217,10 @@ void HangarController::GoBack() {
 
 void HangarController::AskToQuit() {
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
-    const std::string text = HelpTools::ToSprite2dColorFormatString(quitGameQuestionTextColor);
-    const std::string game = HelpTools::ToSprite2dColorFormatString(quitGameQuestionGameColor);
-    MessageBox::Show(MessageBox::Type::Question, Localizer::GetText("QuitGameConfirm", {text, game, Device::ProductName(), text}),
+    const std::string textColour = HelpTools::ToSprite2dColorFormatString(quitGameQuestionTextColor);
+    const std::string nameColour = HelpTools::ToSprite2dColorFormatString(quitGameQuestionGameColor);
+    MessageBox::Show(MessageBox::Type::Question,
+                     Localizer::GetText("QuitGameConfirm", {textColour, nameColour, Device::ProductName(), textColour}),
                      &HangarController::QuitGame);
 }
 

@@ -53,6 +53,7 @@ void HangarController::EnterBattle(MapId map) {
     const auto wanted = GameData::allMapsDic.find(map);
     if (wanted != GameData::allMapsDic.end() && map == MapId::random_map && !GameData::availableMapsDic.empty())
         map = (GameData::availableMapsDic.begin() + MiscTools::RandomBelow(int(GameData::availableMapsDic.size())))->first;
+    // It is still the random map if no other is open to the player.
     if (wanted == GameData::allMapsDic.end() || map == MapId::random_map || !GameData::allMapsDic.contains(map))
         return DT::LogError("The map {0} is not found in server data!", map);
     DT::Log(wanted->first == MapId::random_map ? "Go to map {0}, Chosen random map" : "Go to map {0}", map);

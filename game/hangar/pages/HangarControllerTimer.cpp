@@ -27,7 +27,8 @@ static void CheckKitDiscounts() {
     for (const auto& [id, kit] : GameData::consumableKitInfos) {
         const auto discount = kit->Discount();
         if (!discount || !discount->IsStateChanged()) continue;
-        const bool isActive = discount->LastCheckDiscountState = discount->IsActive();
+        const bool isActive = discount->IsActive();
+        discount->LastCheckDiscountState = isActive;
         Dispatcher::Send(EventId::DiscountStateChanged, DiscountChange{Bravik::EntityTypes::consumableKit, id, isActive});
     }
 }

@@ -31,7 +31,7 @@ void AndroidPusher::RemovingOldNotifications() {
     Push::Current().ClearLocalNotifications();
 }
 
-// GameData creates the only one, and keeps it across scenes.
+// GameData creates one, and keeps it across scenes.
 void PushNotifications::WhenWoken() {
     if (!Instance) Instance = this;
 }
@@ -96,8 +96,8 @@ void PushNotifications::RemoveLocalNotification() {
 }
 
 int PushNotifications::GetModuleUpgradeRemain() {
-    // Without the settings page the player couldn't switch these notifications off, so there are none. The choice itself is read from the
-    // profile, because the page's switch only shows it once the page has been opened. The other two kinds only check the profile.
+    // Players switch these notifications off on the settings page, so a hangar without that page sends none. The other two kinds don't
+    // depend on it.
     if (!Settings::Instance || !ProfileInfo::isPushForUpgrade) return -1;
     std::optional<int> earliest;
     for (const auto& [id, upgrades] : ProfileInfo::vehicleUpgrades) {

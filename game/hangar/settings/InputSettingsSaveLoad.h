@@ -12,7 +12,7 @@ public:
     // For the turret's joystick: a FloatSpeedXYJoystick::TypeJoystick.
     int TurretTypeIndex() const { return _turretTypeIndex; }
     void TurretTypeIndex(int value);
-    float TurretSensibility() const { return _turretSensibility; }  // has no effect: the turret uses that of BattleSettings
+    float TurretSensibility() const { return _turretSensibility; }  // spare: the turret uses that of BattleSettings
     void TurretSensibility(float value);
     // For the joystick that drives. A dead zone is the fraction of its deflection that has no effect.
     float SensetivityX() const { return _sensetivityX; }

@@ -50,7 +50,7 @@ void ShowIfThere(const Ref<SceneObject>& object, bool shown) {
 }
 
 // While the player steers by tilting the phone, the screen must not rotate.
-void FollowControl() {
+void UpdateScreenRotation() {
     MiscTools::SetScreenAutoOrientation(ProfileInfo::controlOption != int(DeviceSettings::ControlOption::gyroscope));
 }
 
@@ -117,7 +117,7 @@ void Settings::Init() {
         ProfileInfo::avatarOption = int(AvatarOption::showOnlyAvatars);
     }
     ProfileChanged();
-    FollowControl();
+    UpdateScreenRotation();
 }
 
 // Phones lack the best of the five levels, and computers the worst. On computers, the other buttons move up once to close the gap.
@@ -254,7 +254,7 @@ void Settings::ApplySettings(bool isRenamed) {
     // For analytics, this page is the window in which players change their name. Without a new name, it counts as closed.
     LogNicknameChanging(isRenamed ? GAEvent::Action::Succeed : GAEvent::Action::ClosedWindow);
     DeviceSettings::SetQuality();
-    FollowControl();
+    UpdateScreenRotation();
     ProfileInfo::SaveToServer();
     Dispatcher::Send(EventId::SettingsSubmited);
 }

@@ -91,7 +91,7 @@ bool HangarCameraController::IsCamWrapperPosRestored() const {
 }
 
 void HangarCameraController::Trace(const std::string& text) const {
-    if (logEnabled) DT::LogError(text);
+    if (logEnabled) DT::LogError(text);  // nothing has failed: as an error, it stands out
 }
 
 void HangarCameraController::Control() {

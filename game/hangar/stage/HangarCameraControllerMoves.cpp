@@ -95,7 +95,7 @@ CamLookTransform HangarCameraController::CurrentCamLookTransform() const {
 }
 
 void HangarCameraController::OnModuleSelected() {
-    const bool isSecondInThisFrame = std::abs(Now::time - lastModuleClickedTime) < 0.000001;  // it would cut Halvren's preparation short
+    const bool isSecondInThisFrame = std::abs(Now::time - lastModuleClickedTime) < 0.000001;  // two starts would skip Halvren's preparation
     if (!ModuleShop::ModuleInViewData() || !isCamLookPointsFound || isSecondInThisFrame) return;
     FreezeMotion();
     State(States::Approaching);

@@ -137,6 +137,7 @@ void FlightCameraController::OnShellHit(const TakenHit& hit) {
     if (hit.victimId != BattleController::MyPlayerId() || !myFlight || !myFlight->IsAvailable()) return;
     const auto attacker = BattleController::Vehicle(hit.attackerId);
     if (!attacker || !VehicleController::IsPossible(hit.point)) return;
+    // ShellHit gives the point in the victim's local space.
     DamageShake((attacker->object.Position() - myFlight->object.World().Point(hit.point)).Normalised());
 }
 

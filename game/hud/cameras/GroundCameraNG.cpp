@@ -15,8 +15,8 @@ void GroundCameraNG::BeginView() {
 
 // At top speed the camera trails every vehicle, fast or slow, by the same distance.
 Vec3 GroundCameraNG::FollowPlace() {
-    constexpr float lag = 1.9444445f;  // metres
-    constexpr float slowest = 0.28f;   // metres a second, because an effect can reduce a vehicle's top speed to 0
+    constexpr float lag = 7 / 3.6f;   // metres: 7 seconds at 1 km/h
+    constexpr float slowest = 0.28f;  // metres a second, because an effect can reduce a vehicle's top speed to 0
     const Vec3 place = GroundCamera::FollowPlace();
     const float seconds = lag / std::max(vehicleInView->TopSpeed(), slowest), height = Lerp(camPos.y, place.y, verticalSpeed);
     camPos = SmoothDamp(camPos, place, camSmoothVelocity, seconds, Now::frameTime);

@@ -60,8 +60,9 @@ void FloatSpeedXYJoystick::Start(const Touch& touch) {
     farthest = 0;
     smoothX.Clear();
 
-    const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), 0.25f, 1) : 0.5f;
-    workZoneInPixXMod = workZoneInPixX * 4 * sensitivity;
+    constexpr float lowest = 0.25f;
+    const float sensitivity = BattleSettings::Instance ? Clamp(BattleSettings::Instance->TurretRotationSensitivity(), lowest, 1) : 0.5f;
+    workZoneInPixXMod = workZoneInPixX / lowest * sensitivity;
     workZoneInPixYMod = workZoneInPixXMod * 0.7f;  // shorter than the sideways distance
 
     const TypeJoystick type = UsedTurretJoystickType();

@@ -61,7 +61,8 @@ static float AxisOutput(float moved, float deadZone, float sensitivity) {
 
 void JoystickController::EachFrame() {
     // The stick is hidden while the battle loads and before each respawn, and a thumb may already rest where it appears.
-    if (!std::exchange(isShown, joystickUIItem->object.Shown()) && isShown) Widgets::TakeRestingFinger(*joystickUIItem);
+    const bool wasShown = std::exchange(isShown, joystickUIItem->object.Shown());
+    if (!wasShown && isShown) Widgets::TakeRestingFinger(*joystickUIItem);
 }
 
 void JoystickController::FollowFinger() {

@@ -23,6 +23,7 @@
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
+#include "rules/GameRules.h"
 
 SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopupDamage, paleness, minScaleRatio, lift,
             pixelsIndicatorUpToPer1000M, progressBar, background, friendProgressbarBgColor, friendProgressbarFillerColor,
@@ -50,7 +51,7 @@ void TankIndicator::Init() {
     // 2. Show who it is.
     playerNameDefPos = playerName->object.pose.position;
     if (background) leastBackground = background->dimensions.x;
-    playerName->maxLength = 14;
+    playerName->maxLength = GameRules::longestNickname;
     clanName->text = Vehicle->data->clanName;
     (clanNameWrapper ? *clanNameWrapper : clanName->object).Active(!Vehicle->data->clanName.empty());
     UpdateElements();
@@ -214,6 +215,7 @@ Routine TankIndicator::PopUp() {
     for (float progress = 0; progress < 1 && label.Shown(); progress += Now::frameTime / popupDamageAnimationTime) {
         const float heaviness = float(popupDamageValue) / maxPossibleDamage;
         const float peak = Lerp(popupDamageAnimationMaxScale, popupDamageAnimationMaxScaleDamageAffected, heaviness);
+        // Rises from 0 to 1 until the extremum, and falls back to 0 until the end.
         const float swell =
             InverseLerp(progress > popupDamageAnimationScalingExtremum ? 1 : 0, popupDamageAnimationScalingExtremum, progress);
         label.pose.position = lblPopupDamageStartPos + Vec3::Up * (progress * popupDamageAnimationDistance);

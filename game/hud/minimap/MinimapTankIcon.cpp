@@ -58,6 +58,7 @@ void MinimapTankIcon::EachFrame() {
 
     if (player->IsMain()) {
         image->object.pose.rotation = Quat::Euler(0, 0, HeadingOf(*player->Body()));
+        // The view cone is drawn pointing 45 degrees below the right.
         radar->pose.rotation = Quat::Euler(0, 0, HeadingOf(player->Turret() ? *player->Turret() : *player->Body()) + 45);
     }
     if (!chatMessageData) return;

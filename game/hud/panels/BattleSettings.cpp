@@ -27,7 +27,8 @@ void BattleSettings::WhenWoken() {
     ShowSettings();
     if (voiceDisabled) OfferVoice();
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);  // nothing needs that
+    // Any order will do, as long as it comes before BattleCamera::SwitchToMyVehicle: that view begins at the anchor that this moves.
+    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
     for (EventId id :
          {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
         Dispatcher::Subscribe(id, {this, &BattleSettings::CloseFor});

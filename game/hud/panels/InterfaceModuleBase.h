@@ -10,7 +10,7 @@ class StateEventSender;
 // A piece of the battle screen. It sits on an object that stays active, and shows or hides the wrapper below it.
 class InterfaceModuleBase : public Component {
 public:
-    Ref<StateEventSender> wrapper;  // may be missing only if nothing shows or hides the module, not even `initialState`
+    Ref<StateEventSender> wrapper;  // needed as soon as anything shows or hides the module, and `initialState` does so by default
     bool initialState = false;
     bool setInitialStateOnAwake = true, setInitialStateOnStart = false;
     std::vector<EventId> eventsToHide, eventsToShow;

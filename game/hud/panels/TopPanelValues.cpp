@@ -17,6 +17,7 @@
 #include "game/options/GameData.h"
 #include "game/options/MiscToolsNumbers.h"
 #include "game/vehicles/base/VehicleController.h"
+#include "rules/GameRules.h"
 
 SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFrozen, earnedExperience, earnedGold, earnedSilver,
             goldRushSection, goldRushAward, goldRushTimer, btnProlongGame, sprProlongGame, lblProlongGamePrompt, lblProlongGamePrice,
@@ -24,7 +25,7 @@ SCENE_CLASS(TopPanelValues, Component, timer, nickName, countryFlag, nickPosFroz
 
 void TopPanelValues::WhenWoken() {
     Instance = this;
-    nickName->maxLength = 14;
+    nickName->maxLength = GameRules::longestNickname;
     defNickLocPosition = nickName->object.pose.position;
     normTimerColor = timer->colour;
     timer->object.Active(!ProfileInfo::IsBattleTutorial());

@@ -48,7 +48,7 @@ void GoogleAnalyticsWrapper::LogScreen(GAScreens screen) {
 void GoogleAnalyticsWrapper::LogItem(const Item& item) {
     SendToBoth("LogItem", "item",
                {{transactionField, item.transactionId},
-                {"itemAction", item.name},
+                {"itemAction", item.name},  // the reports have the name under this key
                 {"itemSKU", item.sku},
                 {"itemPrice", item.price},
                 {"itemCategory", item.category},

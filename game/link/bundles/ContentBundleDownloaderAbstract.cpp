@@ -17,7 +17,7 @@ using ContentBundles::ContentBundleDownloaderAbstract;
 SCENE_CLASS(ContentBundleDownloaderAbstract, Component, m_maxConcurentDownloads)
 
 namespace {
-constexpr float DELAY_BETWEEN_DOWNLOADS = 1;  // real seconds
+constexpr float DELAY_BETWEEN_DOWNLOADS = 1;  // real seconds until a failed download is tried again
 constexpr int attemptsForLists = 4;
 constexpr long long largestSize = 1LL << 40;  // of a file, in bytes; if a host claimed more, the sum of all sizes could overflow
 const std::string logPrefix = "[ContentBundleDownloader] ";

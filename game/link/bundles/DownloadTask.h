@@ -31,7 +31,7 @@ private:
     std::unique_ptr<FileDownload> m_request;
 };
 
-// Downloads into a file that the caller names. Spare, like its only user.
+// Downloads into a file that the caller names. Spare, like its only user, ContentBundleDownloader.
 class DownloadFileTask : public DownloadTaskAbstract {
 public:
     DownloadFileTask(std::string uri, std::filesystem::path fileName, long long size, bool isBundle);

@@ -33,5 +33,5 @@ struct BravikProduct {
     double CostForPlayer = 0;                // in `Currency`, for when the store gives no price
     std::string Currency;                    // "EUR"
     bool IsActive = false;                   // on offer now
-    bool Animated = false, ForCash = false;  // read, but not used, like IDInt
+    bool Animated = false, ForCash = false;  // spare: nothing uses them, nor IDInt
 };

@@ -11,6 +11,6 @@ struct DecalData : BodykitData {
     ShopItemType Type() const override { return ShopItemType::Decal; }
     bool IsForVictoryDay() const;  // bots never wear it
 
-    // Spare, like its only caller.
+    // Spare, like its only caller, VehicleUpgrades::SetDecalById.
     PurchasedDecal ToPurchased() const { return {id, lifetime}; }
 };

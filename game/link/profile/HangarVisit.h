@@ -29,7 +29,7 @@ public:
     // The player's login, vehicles or VIP status have changed, and the hangar is loaded again. The new one shows the main menu, because
     // the player doesn't come from a battle.
     static inline bool IsHangarReloadRequired = false;
-    virtual void Reload() {}  // sets it and loads the hangar again
+    virtual void Reload() {}  // overridden by HangarController, which sets that and loads the hangar again
 
     static void RefuelByTime(double seconds);  // adds the fuel that came by itself in that time
 

@@ -14,7 +14,7 @@ namespace ProfileInfo {
 namespace {
 void TakeFuel(const JsonPrefs& changes) {
     changes.Read("Fuel", fuel);
-    // Whole cans; 0 if there are more than an int can hold.
+    // Whole cans. For a number that an int can't hold, FromJson returns none, where a cast would be undefined.
     Dispatcher::Send(EventId::FuelUpdated, EventInfo_I(FromJson<int>(Json(std::trunc(fuel))).value_or(0)));
 }
 
@@ -57,7 +57,7 @@ void ApplyProfileChanges(const Json& dict) {
     hasChangedSinceSave = true;  // a running save may be answered with an older copy, which is then ignored
     const JsonPrefs changes(dict);
     const auto has = [&](const char* key) { return changes.Contains(key); };
-    // Like `has`, for values that screens show.
+    // Like `has`, for values that screens show. The assignment is meant: it notes that there was one.
     bool hasVisibleChange = false;
     const auto shows = [&](const char* key) { return has(key) && (hasVisibleChange = true); };
 

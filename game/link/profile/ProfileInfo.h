@@ -51,7 +51,7 @@ extern std::string fbUserId;
 extern std::string appGUID;                             // the game server's id for this device
 inline int playerPrivilege = 0;                         // a value of PlayerPrivileges
 inline bool nickEntered = false, nickRejected = false;  // the player has chosen a name, or declined to
-inline bool fromSpecialCountry = false;                 // one of MatchMaker::specialCountries; no game code reads this
+inline bool fromSpecialCountry = false;                 // one of MatchMaker::specialCountries; spare: nothing reads it
 extern std::optional<Tanks::Models::Clan> clan;
 
 // A newer version of the game, as named by the game server; empty if there is none.
@@ -62,7 +62,7 @@ inline bool importantUpdate = false;  // nobody can play without it
 inline bool isPlayerVIP = false;
 inline int vipExpirationDate = 0;
 inline float vipExpRate = 1.5f, vipSilverRate = 1.2f;
-inline bool LastSessionVipStatus = false;  // isPlayerVIP when the profile was last saved; nothing depends on it
+inline bool LastSessionVipStatus = false;  // isPlayerVIP when the profile was last saved; spare: nothing depends on it
 // The player has bought as much as the current sale allows.
 inline bool IsGoldDiscountLimitReached = false, IsSilverDiscountLimitReached = false, IsVIPDiscountLimitReached = false;
 

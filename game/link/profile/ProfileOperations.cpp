@@ -77,6 +77,7 @@ int LevelForExperience(int experience) {
     return GameRules::LevelForExperience(experience);
 }
 
+// The inverse of GameRules::LevelForExperience, except that level 1 begins at 0.
 int ExperienceForLevel(int level) {
     if (level < 2) return 0;
     return int(std::min(std::pow(2, level * 0.5 - 1) * 1000, 2147483647.0)) - 500;
@@ -107,7 +108,7 @@ void IsPlayerVIP(bool value) {
 void VIPExpirationDate(int unixSecond) {
     vipExpirationDate = unixSecond;
     const double now = GameData::CorrectedCurrentTimeStamp();
-    const bool isTimeKnown = now > GameData::TIME_BUGFIX_1970_SECONDS;
+    const bool isTimeKnown = now > GameData::TIME_BUGFIX_1970_SECONDS;  // the clock stands there until the server's time is known
     IsPlayerVIP(isTimeKnown && now < unixSecond);
 }
 

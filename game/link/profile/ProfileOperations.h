@@ -112,7 +112,7 @@ PlayerPrivileges PlayerPrivilege();
 void SetPlayerPrivilege(int value);
 const std::optional<Tanks::Models::Clan>& Clan();
 void Clan(const std::optional<Tanks::Models::Clan>& value);
-bool WasInBattle();  // whether the player has ever been in a battle; nothing in the game asks
+bool WasInBattle();  // whether the player has ever been in a battle; spare: nothing asks
 void WasInBattle(bool value);
 
 // Tutorials: how many of them are done, counted up to the first that isn't.

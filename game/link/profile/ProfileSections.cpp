@@ -58,7 +58,7 @@ void ParseKits(const Json* kits) {
     if (!kits) return;
     for (const auto& [groupName, group] : kits->items()) {
         BankKits::Type type;
-        if (!group.is_object() || !HelpTools::TryParseToEnum(groupName, type, BankKits::Type::Newbie)) continue;
+        if (!group.is_object() || !HelpTools::TryParseToEnum(groupName, type, /*defaultValue=*/BankKits::Type::Newbie)) continue;
         for (const auto& [id, record] : group.items())
             if (const auto kit = BankKits::Factory::Get(id, record); kit && isOnSale(kit->ID)) bankKits[type][kit->ID] = kit;
     }
@@ -70,7 +70,7 @@ void GetSocialActivity(const Json* list) {
     for (const Json& one : *list) {
         const std::string name = FromJson<std::string>(one).value_or("");
         SocialAction action;
-        if (HelpTools::TryParseToEnum(name, action, SocialAction::bookmarked))
+        if (HelpTools::TryParseToEnum(name, action, /*defaultValue=*/SocialAction::bookmarked))
             socialActivity.push_back(action);
         else
             Log::Error("cant parse socialactivity: " + ToJsonString(one));

@@ -12,7 +12,7 @@ struct Quest {
     int id = 0;
     Type type = Type::Collect;
     ProfileInfo::Price Reward, VipReward;
-    int progress = 0;  // read, but not used
+    int progress = 0;  // spare: nothing uses it
     bool isComplete = false;
     int CompleteCount = 0;                 // the amount required
     std::string BattleStatsDictionaryKey;  // the battle's counter that measures the progress

@@ -58,6 +58,7 @@ JsonPrefs::JsonPrefs(std::string_view json) {
     root = data.get();
 }
 
+// This shared_ptr only points to the node, and owns nothing.
 JsonPrefs::JsonPrefs(const Json& node) : data(std::shared_ptr<void>(), &node), root(&node) {}
 
 JsonPrefs::JsonPrefs(Json&& node) : data(std::make_shared<Json>(std::move(node))), root(data.get()) {}

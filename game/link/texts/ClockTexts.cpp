@@ -34,6 +34,7 @@ std::string Clock::GetRentString(long long seconds) {
     std::vector<std::string> forms;
     std::istringstream text(Localizer::GetText("lblRentDays", {std::to_string(days)}));
     for (std::string form; std::getline(text, form, '|');) forms.push_back(form);
-    const size_t wanted = forms.size() < 3 ? days != 1 : isTeen || last == 0 || last > 4 ? 2 : last != 1;
+    const bool isMany = isTeen || last == 0 || last > 4;
+    const size_t wanted = forms.size() < 3 ? days != 1 : isMany ? 2 : last != 1;  // counted from 0
     return forms.empty() ? "" : forms[std::min(wanted, forms.size() - 1)];
 }

@@ -218,7 +218,7 @@ std::string Localizer::GetText(const std::string& key, const std::vector<std::st
     std::string text = found->second;
     for (size_t at = 0; (at = text.find("%%", at)) != text.npos;) {
         const size_t index = size_t(text[at + 2] - '0');
-        const bool isGiven = index < std::min<size_t>(parameters.size(), 10);
+        const bool isGiven = index < std::min<size_t>(parameters.size(), 10);  // a marker has one digit
         if (isGiven) text.replace(at, 3, parameters[index]);
         at += isGiven ? parameters[index].size() : 1;
     }

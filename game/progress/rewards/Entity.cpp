@@ -15,7 +15,7 @@ using namespace CollectionExtensions;
 Bravik::Entity::Entity(const Json& dict) {
     if (!Extract(dict, "type", type)) Log::Error("Entity parsing errors!!! type  = " + ::ToString(type));
     Extract(dict, "backColor", bgType, Optional);
-    // The game server sends no "price", only "money".
+    // Spare: the game server sends no "price", only "money".
     if (const Json* itsPrice = ExtractDictionary(dict, "price", Optional)) price = SimplePrice::FromDictionary(*itsPrice);
 
     switch (type) {

@@ -171,7 +171,7 @@ Ref<RoulettItem> FortunePage::TargetItem() const {
 Task<bool> FortunePage::Ask(std::string path) {
     isWaitingServerAnswer = true;
     const auto answer = co_await Http::Manager::Send(Http::Manager::CreateRequest(path));
-    isWaitingServerAnswer = false;
+    isWaitingServerAnswer = false;  // safe even if the page is gone, because the task keeps this object's memory
     co_return !answer->HaveErrors;
 }
 

@@ -26,6 +26,7 @@ void TrackCompletion(Step step) {
 
 void TrackBattleEnd(GAEvent::Action cause) {
     Track(BATTLE_END, {{CAUSE, ToString(cause)}});
+    // Nothing sends TutorialCompleted for the battle tutorial.
     if (BattleTutorial::Instance && BattleTutorial::IsCompleted()) TrackCompletion(Tutorials::battleTutorial);
 }
 }

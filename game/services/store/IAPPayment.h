@@ -11,5 +11,6 @@ struct IAPPayment {
 
     Billing::Product product;
     std::string receipt;  // of the product; a secret
+    // Spare: nothing reads it.
     std::chrono::system_clock::time_point created = std::chrono::system_clock::now();
 };

@@ -20,7 +20,7 @@ SCENE_CLASS(HangarSaleRentBox, HangarRentBox, oldPriceRenderer)
 SCENE_CLASS(HangarRentingBox, HangarRentBox, progressBar, lblRemainingTime)
 
 void ActionBoxBase::SetActive(bool on) {
-    object.Active(false);
+    object.Active(false);  // even if it is to be shown, so that the WhenEnabled of its parts runs again
     if (on) object.Active(true);
 }
 

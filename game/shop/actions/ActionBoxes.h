@@ -19,7 +19,7 @@ class TextMesh;
 // A box with a fixed text.
 class ActionBoxBase : public Component, public IActivatable {
 public:
-    void SetActive(bool on) override;  // hides even a visible box first, so that the WhenEnabled of its parts runs again
+    void SetActive(bool on) override;
     bool IsActive() const override;
 
     virtual Ref<BaseSprite> Bg() const { return {}; }  // sliced or tiled

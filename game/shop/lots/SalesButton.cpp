@@ -40,7 +40,7 @@ void SalesButton::ShowRemainingTime() {
 }
 
 void SalesButton::OnSalesEnd() {
-    object.Active(false);
+    object.Active(false);  // immediately, because it is destroyed only after this frame has been drawn
     object.Destroy();
 }
 

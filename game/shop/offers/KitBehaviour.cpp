@@ -61,7 +61,7 @@ void KitBehaviour::OnClick() {
 }
 
 void KitBehaviour::OnKitEnd() {
-    object.Active(false);
+    object.Active(false);  // immediately, because it is destroyed only after this frame has been drawn
     DestroySteps();
     object.Destroy();
 }

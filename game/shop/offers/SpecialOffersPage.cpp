@@ -75,6 +75,6 @@ void SpecialOffersPage::OffersEndTimeHandler() {
     const bool isOpen = GUIPager::ActivePageName() == PAGE;
     std::erase_if(GUIPager::PagesHistory, [](const auto& visited) { return visited.PageName == PAGE; });
     if (isOpen) GUIPager::Back();
-    object.Active(false);
+    object.Active(false);  // immediately, because it is destroyed only after this frame has been drawn
     object.Destroy();
 }

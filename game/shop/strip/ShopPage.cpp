@@ -26,7 +26,7 @@ void ShopPage::WhenWoken() {
 }
 
 void ShopPage::EachFrame() {
-    if (GameData::timeGettingError) return;  // only if the game must be updated first; the strips then stay empty
+    if (GameData::timeGettingError) return;  // this hangar only offers an update, and its strips are empty
     scrollPosition = GUIController::ScrollPanel(scrollableArea, scrollPosition);
 }
 

@@ -111,7 +111,8 @@ void VehicleShop::OnItemSelected() {
 
 ActionBoxType VehicleShop::ActionFor(VehicleInfo& vehicle) {
     if (vehicle.isComingSoon) return ActionBoxType::ComingSoon;
-    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;  // VIP vehicles can be bought at any level
+    // A vehicle that the player owns is never locked, and VIP vehicles can be bought at any level.
+    if (vehicle.LockCondition() && !vehicle.isVip) return ActionBoxType::Inaccessible;
     if (vehicle.id == ProfileInfo::InstalledVehicle()) return ActionBoxType::Installed;
     if (vehicle.IsPurchased()) return ActionBoxType::Install;
     if (vehicle.id == GameData::CurGameFreeVehicleId()) return ActionBoxType::FreeTank;

@@ -26,9 +26,9 @@ void SocialLoginButton::BeforeFirstFrame() {
 }
 
 void SocialLoginButton::ApplyMode() {
-    const bool isRewarded = ProfileInfo::IsNeededToShowRewardForLinkSocial();
-    if (loginGO) loginGO->Active(!isRewarded);
-    if (activateGO) activateGO->Active(isRewarded);
+    const bool earnsReward = ProfileInfo::IsNeededToShowRewardForLinkSocial();
+    if (loginGO) loginGO->Active(!earnsReward);
+    if (activateGO) activateGO->Active(earnsReward);
 }
 
 void SocialLoginButton::OpenSettingsSocialTab() {

@@ -10,7 +10,7 @@ class TextMesh;
 // and logging out shows it, whatever the reward. All its widgets may be missing.
 class SocialLoginButton : public Component {
 public:
-    Ref<SceneObject> activateGO, loginGO;  // shown before and after the player's first link
+    Ref<SceneObject> activateGO, loginGO;  // shown with the reward, and without it
     Ref<TextMesh> lActivationRewardMoney;
     Ref<SlicedSprite> moneyIcon;
 

@@ -110,7 +110,7 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
         DT::LogError("Can't send message to our server. Error: {0}", response->error);
         chatController->MessageRefused(response->IsNetworkError() ? Localizer::GetText("NTPConnectionError")
                                                                   : Http::Manager::LocalizeServerErrCode(response->ServerError));
-    } else
+    } else  // the text is logged as a JSON string, which keeps it on one line
         DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error,
                      Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
     // The commander has removed the player. Fetching the profile updates that, and the clan's room closes.

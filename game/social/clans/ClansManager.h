@@ -7,8 +7,8 @@
 #include "engine/objects/Component.h"
 #include "game/link/profile/Clan.h"
 
-// The web pages of the game server. With a clan's name, Search shows that clan. Statistics is the player's own profile. Nothing opens
-// Contribution.
+// The web pages of the game server. With a clan's name, Search shows that clan. Statistics is the player's own profile. Contribution is
+// spare: nothing opens it.
 ENUM(ClanPage, Info = 0, Search = 1, Statistics = 2, Contribution = 4)
 
 // Opens the game server's web pages, where clans are founded and managed, and reads the player's clan from the profile.

@@ -23,7 +23,7 @@ SCENE_CLASS(ScoresAnimationManager, Component, windowsTemplate, windowsAnchorPoi
 std::optional<std::map<std::pair<std::string, std::string>, LeaderboardItem>> ScoresAnimationManager::oldLeaderboardItemByAreaByTime;
 std::optional<LeaderboardItem> ScoresAnimationManager::oldFriendsLeaderboardItem;
 
-// Logs only when `debug` is on, and as errors although nothing is wrong.
+// Logs only when `debug` is on. Nothing is wrong then, but errors stand out in the log.
 template <class... A>
 static void DebugLog(const A&... message) {
     if (ScoresAnimationManager::Dbg()) DT::LogError(message...);

@@ -127,7 +127,7 @@ void FacebookManager::WebPlatformDefined() {
 
 void FacebookManager::Initialize() {
     if (m_isInitialized) return;
-    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first; nothing handles this event
+    if (!m_hangarInitialized) Dispatcher::Send(EventId::AfterFacebookInitialized);  // the kit was ready first; spare: nothing handles it
     if (!m_hangarInitialized || !Kit().IsInitialized() || !HangarVisit::current) return;
     m_isInitialized = true;
     Kit().ActivateApp();

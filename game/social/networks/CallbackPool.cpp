@@ -58,7 +58,7 @@ Callback& CallbackPool::getCallback(CallbackType type) {
 // The message isn't logged, because it may contain credentials.
 Callback* CallbackPool::Named(const Json& message, const char* key) {
     long long id = -1;
-    if (message.is_object()) CollectionExtensions::Extract(message, key, id, false);
+    if (message.is_object()) CollectionExtensions::Extract(message, key, id, CollectionExtensions::Optional);
     const auto found = callbackDict.find(id);
     if (found != callbackDict.end()) return found->second.get();
     DT::LogWarning("A message of the page is malformed or names no callback, and is ignored");

@@ -10,7 +10,7 @@
 namespace GameData {
 inline int fuelForInvite = 10;                        // cans
 inline bool isBonusForSocialActivityEnabled = false;  // each hangar then looks for new activities to report
-// Rewards for joining the game's group in a network (nothing shows this one), and for linking an account.
+// Rewards for joining the game's group in a network (spare: nothing shows it), and for linking an account.
 inline std::optional<ProfileInfo::Price> awardForSocialActivity = ProfileInfo::Price::Gold(50);
 inline std::optional<ProfileInfo::Price> socialActivationReward = ProfileInfo::Price::Gold(7);
 // The ids of the game's groups by network ("fb", "vk", "ok"), and VK's ids of the pictures for posts.

@@ -143,7 +143,7 @@ void SocialSettings::OnLoginSucceed(Ref<ISocialService> loggedIn) {
     platform = loggedIn->Platform();
     const auto earlier = std::exchange(service, loggedIn);
     if (earlier && earlier != loggedIn) earlier->Logout();  // otherwise the next start might load that login's profile
-    AnnouncePlatform();                                     // after the start, nothing waits for this any more
+    AnnouncePlatform();                                     // harmless after the start, when nothing waits for it any more
     LoginSucceed();
     // Saving links the profile to the network. Before the first hangar, the start itself saves the profile.
     if (GameData::IsHangarScene()) ProfileInfo::SaveToServer({this, &SocialSettings::UpdateActivityForBonus});

@@ -58,7 +58,7 @@ Routine OkMobile::Init() {
 
     // 2. What the player lets the game access.
     hasValuableAccessPermission = co_await CheckPermission("VALUABLE_ACCESS");
-    co_await CheckPermission("PHOTO_CONTENT");  // nothing depends on the answer
+    co_await CheckPermission("PHOTO_CONTENT");  // spare: nothing uses the answer
     friendsAppUsers.clear();
     allSocialGroups.clear();
     if (hasValuableAccessPermission) {
@@ -87,7 +87,7 @@ Task<bool> OkMobile::CheckPermission(std::string name) {
 }
 
 Routine OkMobile::GetFriends() {
-    co_await Ask(Kit(), "friends.get");  // nothing depends on the answer
+    co_await Ask(Kit(), "friends.get");  // spare: nothing uses the answer
     friendsAppUsers = Texts(Read((co_await Ask(Kit(), "friends.getAppUsers")).body).ValueObjectList("uids"));
 }
 

@@ -10,7 +10,7 @@
 void GoBackTutorial::WhenWoken() {
     holder = object.Get<TutorialHolder>();
     // Late, because the tutorials that IsActive asks must have noted the purchase.
-    RefreshOn({EventId::ModuleReceived, EventId::CamouflageBought, EventId::VehicleInstalled}, LATE);
+    RefreshOn({EventId::ModuleReceived, EventId::CamouflageBought, EventId::VehicleInstalled}, Dispatcher::LATE_PRIORITY);
     RefreshOn({EventId::PageChanged}, Dispatcher::NORMAL_PRIORITY);  // needn't be late, because a change of page notes no purchase
 }
 

@@ -17,7 +17,7 @@ bool GoToModuleShopTutorial::HasUpgradedModule() {
 
 void GoToModuleShopTutorial::WhenWoken() {
     Tutorial::WhenWoken();
-    // This step depends only on the profile, which has changed before these events are sent. So it needn't wait for LATE.
+    // This step depends only on the profile, which has changed before these events are sent. So it needn't be refreshed late.
     RefreshOn({EventId::ModuleBought, EventId::ModuleReceived}, Dispatcher::NORMAL_PRIORITY);
 }
 

@@ -10,7 +10,7 @@ public:
     GoToModuleShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::vehicleUpgrade); }
 
     static bool HasUpgradedModule();  // on any vehicle
-    // Unlike Tutorial::IsActive, this doesn't check whether the tutorial is the current one.
+    // Needn't check whether the tutorial is still the current one, because only an upgraded module ends it.
     bool IsActive() const override { return !HasUpgradedModule() && !ProfileInfo::IsModuleOnItsWay() && IsOnPage(); }
     void WhenWoken() override;
 

@@ -11,8 +11,8 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/tutorial/hangar/ModuleTutorials.h"
 
-// The free vehicle comes with a camouflage, which doesn't count while that vehicle is installed. With any other vehicle installed, all
-// camouflages count.
+// While the free vehicle is installed, only its own camouflages count, without the one that it comes with. While another vehicle is
+// installed, those of all vehicles count, including that one.
 bool GoToPatternShopTutorial::HasCamouflage() {
     if (ProfileInfo::InstalledVehicle() == GameData::CurGameFreeVehicleId()) {
         const auto upgrades = ProfileInfo::InstalledVehicleUpgrades();
@@ -52,7 +52,7 @@ bool SelectPatternTutorial::IsActive() const {
            !CanBuySelectedCamouflage;
 }
 
-// Once the shop has the proposed camouflage, the arrow points at the cell that is selected then.
+// Points at the cell that is selected when the shop is filled, not at the proposed one. That one only has to be in the shop.
 Ref<ShopItemCell> SelectPatternTutorial::CellToPointAt() {
     return PatternShop::ContainsItem(NeededPatternCellId) ? PatternShop::Instance->SelectedShopItemScript() : nullptr;
 }
@@ -71,7 +71,7 @@ void BuyPatternTutorial::WhenWoken() {
     GoToPatternShopTutorial::WhenWoken();
     Instance = this;
     RefreshOn({EventId::CamouflageBought, EventId::PatternSelected}, Dispatcher::NORMAL_PRIORITY);
-    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &BuyPatternTutorial::OnCamouflageBought}, EARLY);
+    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &BuyPatternTutorial::OnCamouflageBought}, Dispatcher::EARLY_PRIORITY);
 }
 
 bool BuyPatternTutorial::IsActive() const {

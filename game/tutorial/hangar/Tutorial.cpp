@@ -14,7 +14,7 @@ void Tutorial::WhenWoken() {
     Instance = this;
     RefreshOn({EventId::AfterHangarInit, EventId::TutorialCompleted, EventId::PageChanged, EventId::ProfileInfoLoadedFromServer,
                EventId::TutorialsInitialized},
-              LATE);
+              Dispatcher::LATE_PRIORITY);
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Tutorial::OnLanguageChange});
 }
 
@@ -81,7 +81,7 @@ Routine Tutorial::Present(std::set<Element> hidden, std::optional<VoiceEventKey>
 void Tutorial::CloseTutorial() {
     if (!IsCurrentTutorial()) return;
     if (TutorialsController::Instance) TutorialsController::Instance->DestroyGroup(index);  // all steps of this tutorial
-    object.Destroy();
+    object.Destroy();  // for a step without a group; takes effect at the end of the frame
     Dispatcher::Send(EventId::TutorialCompleted, EventInfo_I(index));
     ProfileInfo::accomplishedTutorials[static_cast<Tutorials>(index)] = true;
     ProfileInfo::SaveToServer();

@@ -23,7 +23,7 @@ public:
     using CamAnchors = TutorialHolder::CamAnchors;
 
     static constexpr const char* BUNDLE = "tutorials";
-    static inline Ref<Tutorial> Instance;  // the last one that was created; nothing reads it
+    static inline Ref<Tutorial> Instance;  // spare: the last one that was created
 
     static float ByAspect(float sixteenToNine, float fourToThree, float sixteenToTen);
 
@@ -40,7 +40,6 @@ public:
 
 protected:
     using Element = ChangeElementStateRequestInfo::Element;
-    static constexpr int EARLY = 2, LATE = 4;  // priorities on the event bus: flags are set early and read late
 
     virtual void Init();
     virtual Task<> InstantiateTutorialParts() = 0;
@@ -51,6 +50,7 @@ protected:
     bool IsCurrentTutorial() const;
     bool IsOnPage() const;
     bool IsRecentlyFinished() const;  // true until the tutorial after it is finished, too
+    // The priority is late if IsActive reads flags that other handlers set.
     void RefreshOn(std::initializer_list<EventId> events, int priority);
     // Refreshes, hides these elements while the step is shown, and plays its voice line once.
     Routine Present(std::set<Element> hidden, std::optional<VoiceEventKey> voice = {});

@@ -56,7 +56,7 @@ float Tutorial::GetYPosCorrection() {
 
 Task<Ref<SceneObject>> Tutorial::InstantiateTutorialPart(TutorTemplate part, CamAnchors anchor, Vec3 position, float yPos, Vec3 eulerAngles,
                                                          std::string partName, bool isLocalizationNeded, Ref<SceneObject> parent) {
-    constexpr float depth = 5;  // has no effect: pictures are drawn in the order of `sortingOrder`
+    constexpr float depth = 5;  // any would do, because pictures are drawn in the order of `sortingOrder`
     const auto original = co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle(BUNDLE), ToString(part));
     if (!Alive()) co_return {};
     if (!parent) parent = AnchorObject(anchor);

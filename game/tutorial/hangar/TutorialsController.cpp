@@ -64,7 +64,8 @@ Routine TutorialsController::Build() {
     const bool isBuilt = tutorialGroups.contains(int(tutorial));
     if (isBuilt && tutorial == Tutorials::vehicleUpgrade) co_return;  // OnModuleReceived marks it as done
     if (MarkIfDone(tutorial)) co_return co_await Run(Build());
-    if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;  // marked as done during the wait
+    // MarkIfDone never checks goToBattle, which may have been marked as done during the wait.
+    if (isBuilt || (tutorial == Tutorials::goToBattle && accomplishedTutorials[tutorial])) co_return;
 
     // 3. Start the tutorial. The last one has no steps.
     if (tutorial == Tutorials::battleTutorial) {

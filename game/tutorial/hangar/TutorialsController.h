@@ -14,7 +14,7 @@ class TutorialsController : public Component {
 public:
     static inline Ref<TutorialsController> Instance;
 
-    bool isBattleTutorialOn = true, isHangarTutorialOn = true;  // no scene switches them off
+    bool isBattleTutorialOn = true, isHangarTutorialOn = true;  // spare: no scene switches them off
     Ref<MainMenuButtons> mainMenuButtons;                       // null in a battle
 
     void Init();  // nothing happens until the terms are accepted

@@ -56,7 +56,8 @@ Task<> GoToVehicleShopTutorial::InstantiateTutorialParts() {
 
 void InVehicleShopTutorial::WhenWoken() {
     GoToVehicleShopTutorial::WhenWoken();
-    RefreshOn({EventId::VehicleBought, EventId::VehicleInstalled, EventId::VehicleSelected}, LATE);  // after the handlers below
+    RefreshOn({EventId::VehicleBought, EventId::VehicleInstalled, EventId::VehicleSelected},
+              Dispatcher::LATE_PRIORITY);  // after the handlers below
     Dispatcher::Subscribe(EventId::VehicleBought, {this, &InVehicleShopTutorial::OnVehicleBought});
     Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &InVehicleShopTutorial::OnVehicleInstall});
     Dispatcher::Subscribe(EventId::VehicleSelected, {this, &InVehicleShopTutorial::OnShopItemSelected});

@@ -6,7 +6,7 @@
 class CloneSpin {
 public:
     void Begin(Quat rotation) { lastRotation = rotation; }
-    void Store(Quat rotation);     // once a frame, or once a physics step
+    void Store(Quat rotation);     // once a frame
     Vec3 AngularVelocity() const;  // radians a second, about the world's axes
 
 private:

@@ -57,7 +57,7 @@ public:
     const std::unique_ptr<VehicleLayers> layers;         // the physics layers that concern it
     const std::unique_ptr<VehicleDamage> damage;         // what hits do to it
     const std::unique_ptr<ActiveEffects> effects;        // temporary changes to its values
-    std::unique_ptr<AimingController> aimingController;  // finds its target; some kinds of vehicle have their own, like the next one
+    std::unique_ptr<AimingController> aimingController;  // finds its target; some kinds of vehicle replace this and `sounds`
     std::unique_ptr<VehicleSounds> sounds;               // of engine and turret
 
     // ---- What its template sets
@@ -177,7 +177,7 @@ public:
     unsigned HitMask() const;          // everything that its shots may hit
     unsigned OthersLayerMask() const;  // vehicles on all layers but its own
     void SetMembership();              // chooses its layers; called again when it may have become a friend or an enemy
-    virtual bool HasCritZoneLayer() const { return false; }  // its weak spot has the layer that BattleController::CheckHit knows
+    virtual bool HasCritZoneLayer() const { return false; }  // its weak spot is on the layer "CritZone", not on the vehicle's
 
     // ---- Movement
     Vec3 Velocity() const;
@@ -188,7 +188,7 @@ public:
     float TopSpeed() const { return MetresASecond(MaxSpeedPure()); }
     virtual float MetresASecond(float catalogueSpeed) const { return catalogueSpeed / SpeedRatio(); }
     float CurrentSpeedRatio() const;  // -1 to 1
-    // The same two speeds, but Nortage's car has them in kilometres an hour. Code for any vehicle uses those above.
+    // ForwardSpeed and TopSpeed again, but Nortage's car has these in kilometres an hour. Code for any vehicle uses the ones above.
     virtual float CurrentSpeed() const { return LocalVelocity().z; }
     float MaxSpeed() const { return MaxSpeedPure() / SpeedRatio(); }
     float SpeedRatio() const;                       // the catalogue's speed, divided by this, is MaxSpeed

@@ -268,7 +268,7 @@ static void ForgetLastMaster(VehicleController& bot) {
     bot.effects->CancelAllEffects();
     TankData first = *InstantiationDataBase::Parse<InstantiationDataBot>(bot.NetView->instantiationData)->VehicleData;
     VehicleLimits::Of(bot.id).Bound(first);
-    first.takenDamageRatio = 1;
+    first.takenDamageRatio = 1;  // these limits only cover values from the catalogue
     for (const VehicleValue& value : VehicleValue::All()) {
         const bool isRestored = value.effects == VehicleValue::Effects::ArePublished && value.type != VehicleEffect::ParameterType::Armor;
         if (!isRestored || value.Get(*bot.data) == value.Get(first)) continue;

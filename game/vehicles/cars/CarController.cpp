@@ -146,8 +146,7 @@ bool CarController::IsRequireSecondaryFire() {
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
     // Attack() is a whole number. Whole points from the fractions of earlier shots are added to this one.
-    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(),
-           /*victimId=*/-1);
+    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(), Shell::NoVictim);
     return true;
 }
 

@@ -61,7 +61,7 @@ void CarController::ReadControls() {
     const bool onlySteers = !HelpTools::Approximately(joystickXAxis, 0.f) && HelpTools::Approximately(joystickYAxis, 0.f);
     isArcadePoliceTurning = onlySteers && isBrakeButtonPressed && !isHandBraking;
     isTankTurning = onlySteers && !isArcadePoliceTurning;
-    if (onlySteers) joystickYAxis = std::abs(joystickXAxis);
+    if (onlySteers) joystickYAxis = std::abs(joystickXAxis);  // without the engine, the car wouldn't turn
     if (std::abs(joystickXAxis) > ACTIVITY_THRESHOLD || std::abs(joystickYAxis) > ACTIVITY_THRESHOLD) MarkActivity();
 }
 

@@ -21,7 +21,7 @@ public:
     void Amount(int value);
 
     bool ReadyForUse() const;
-    float ReloadProgress() const;  // 0 to 1, which is ready; always 0 if there is no wait
+    float ReloadProgress() const;  // 0 to 1, which is ready; always 0 if there is no wait, so its button's bar stays empty
     bool Reloaded();               // true once after each wait
 
     bool CanBeUsed(const Ref<VehicleController>& user) const;

@@ -31,7 +31,8 @@ void ShieldEffectHVR::SetEffects(std::vector<Ref<ParticleSystem>>& list, const R
 // Coarser copies of a part have names that end in a number above 0.
 bool ShieldEffectHVR::CheckLODLevel(const MeshRenderer& part) {
     const std::string& name = part.object.name;
-    return name.find_first_not_of('0', name.find_last_not_of("0123456789") + 1) == std::string::npos;
+    const size_t numberAtEnd = name.find_last_not_of("0123456789") + 1;
+    return name.find_first_not_of('0', numberAtEnd) == std::string::npos;
 }
 
 bool ShieldEffectHVR::CheckParts(const MeshRenderer& part) {

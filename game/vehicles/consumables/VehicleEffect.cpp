@@ -129,6 +129,7 @@ std::string VehicleEffect::BonusString() const {
     const bool isShown = value && value->gainName;
     const std::string key = isShown ? value->gainName : ::ToString(type);
     const std::string label = Localizer::ContainsKey(key) ? Localizer::GetText(key) : ::ToString(type);
+    // No player sees this: the texts of consumables with such effects describe them in words.
     if (!isShown) return Localizer::GetText("lblWithValue", {label, "0%"});
     const float change = type == ParameterType::Armor ? modifierValue : modifierValue - 1;  // armour has a share here, the others a factor
     constexpr float noise = 0.001f;  // a float holds 1.2 as slightly more, which must not become 21%

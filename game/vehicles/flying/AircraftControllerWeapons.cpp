@@ -103,7 +103,7 @@ void AircraftController::SetRocketGuidanceAudio() {
     rocketGuidanceAudio->clip = rocketGuidanceSound;
     rocketGuidanceAudio->loop = true;
     rocketGuidanceAudio->volume = DeviceSettings::SoundVolume();
-    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;  // 0: not positional. Without a connection the player's plane isn't IsMine()
+    rocketGuidanceAudio->spatialBlend = IsMine() ? 0 : 1;  // 0: not positional. 1 only if the connection was just lost
     rocketGuidanceAudio->maxDistance = VehicleSounds::DEFAULT_SOUND_DISTANCE;
 }
 

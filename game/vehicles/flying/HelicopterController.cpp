@@ -67,7 +67,7 @@ void HelicopterController::EachFrame() {
 
     if (!IsMine()) FollowOwnersSpeed();
     if (IsMain()) FollowPilot();
-    if (burst) PrimaryFire();
+    if (burst) PrimaryFire();  // also for other players' helicopters, whose owners only send the start and the end of a burst
     if (IsMain() && !IsRequirePrimaryFire()) EndShootingSound();
 }
 
@@ -164,7 +164,9 @@ Quat HelicopterController::WantedAttitude() {
     const Vec3 upright{0, now.Up().y, 0};  // points down when it is upside down
     Vec3 look = horizontal(now.Forward()) - upright.Normalised() * (maxInclineRatio * YAxisAcceleration());
     const float turn = XAxisAcceleration(), sense = Sign(YAxisAcceleration());  // also 1 while it hovers
+    // Calls YAxisAcceleration again on purpose: each call moves the axis one step, which affects how it flies.
     const bool keepsSense = Sign(YAxisAcceleration()) > 0 || (IsMain() && ProfileInfo::isInvert);
+    // Backwards, `sense` is -1. The last factor cancels that, unless the player has inverted the controls.
     look += right * (turn * sense * (keepsSense ? 1.f : -1.f));
 
     const float strafe = XAxisAltAcceleration();

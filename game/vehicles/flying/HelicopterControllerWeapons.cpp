@@ -46,7 +46,7 @@ bool HelicopterController::IRCMButtonPressed() const {
     return PlayerControls::GetButtonDown("Launch IRCM");
 }
 
-// Bots override this and IsRequireSecondaryFire. Once there is a target, the gun's button also launches missiles.
+// Only for players: bots override this and IsRequireSecondaryFire. Once there is a target, the gun's button also launches missiles.
 bool HelicopterController::IsRequirePrimaryFire() {
     return !IsBot() && FlightController::IsRequirePrimaryFire();
 }

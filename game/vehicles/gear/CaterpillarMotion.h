@@ -41,7 +41,7 @@ private:
 
     void CacheWheels();
     void CacheMaterials();
-    void OnQualitySettingsChanged() { CacheMaterials(); }  // CubemapSwitcher may have replaced them
+    void OnQualitySettingsChanged() { CacheMaterials(); }  // the tracks may have other materials now
     void Roll(const Side& side, float metres) const;
 
     Ref<VehicleController> vehicleController;

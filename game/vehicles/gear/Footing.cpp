@@ -85,7 +85,9 @@ void Footing::Meet(const RigidBody& body, const Contact& contact, float throttle
         for (float other : {first, -first}) {
             const Vec3 beside = hull.Point({other * room, knee, 0});
             if (Physics::Line(hull.Point({0, knee, 0}), beside, walls, Physics::Triggers::Ignored) || !isFree(beside, 1)) continue;
-            return void(past += Vec3::Right * (side = other));
+            side = other;
+            past += Vec3::Right * side;
+            return;
         }
 
     // 4. Otherwise it slides along the wall, unless it drives straight at the wall.
@@ -126,6 +128,7 @@ bool Footing::SlipOff(Vec3& velocity, float& turn, float wanted) {
     constexpr float eagerness = 4, most = 1.2f;  // radians a second: for each radian, and at most
     const float turning = Clamp(std::atan2(along.x * way, along.z * way) * eagerness, -most, most);
     const bool isAgainst = turn * turning < 0;
-    if (isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(turning)) turn = turning;
+    const bool isOverruled = isAgainst ? side != 0 || std::abs(turn) < unsteered : std::abs(turn) < std::abs(turning);
+    if (isOverruled) turn = turning;
     return true;
 }

@@ -23,7 +23,7 @@ bool TransmissionController::CheckFor4WD() const {
 void TransmissionController::Receive() {
     constexpr float STEERING_SMOOTHNESS_RATIO = 0.125f;
     CarController& car = *carController;
-    const float currentDrivingSpinSpeed = car.IsBraking() ? 0 : car.engineController->Torque;  // a speed, despite its name
+    const float currentDrivingSpinSpeed = car.IsBraking() ? 0 : car.engineController->Torque;  // despite its name, Torque is a speed
     Spin(currentDrivingSpinSpeed);
     TurnTowards(car.JoystickXAxis(), STEERING_SMOOTHNESS_RATIO);
 

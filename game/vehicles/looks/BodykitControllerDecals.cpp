@@ -43,7 +43,7 @@ void BodykitController::DrawDecal(int decalId) {
         case Decals::HaveNames:
             DrawDecalNG(decalId);
     }
-    currentDecalId = decalId;
+    currentDecalId = decalId;  // only now, because DrawDecalBase compares it with the new one
 }
 
 Task<> BodykitController::DrawDecalBase(int decalId) {

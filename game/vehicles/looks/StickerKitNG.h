@@ -7,7 +7,7 @@
 
 // The objects of a model that belong to one decal according to their names, such as "Hood_Stickers_3" and "Door_stickers_3".
 struct StickerKitNG {
-    static constexpr std::string_view STICKERS_PATTERN = "tickers_";
+    static constexpr std::string_view STICKERS_PATTERN = "tickers_";  // without its first letter, which is a capital in some names only
 
     int id = 0;
     std::vector<Ref<SceneObject>> transforms;

@@ -111,7 +111,7 @@ bool Shell::IsLocal() const {
 void Shell::EachFrame() {
     if (flightDistance > maxDistance) return Disactivate();
 
-    // 1. What is in the way in this frame.
+    // 1. What is in the way in this frame. Weak spots may share a layer, so CheckHit asks whether their vehicle may be hit.
     const Vec3 position = object.Position();
     const float deltaPos = (OwnerSpeed + speed) * Now::frameTime;
     const auto hit = Physics::SphereSweep(position, SHELL_RADIUS, object.Rotation().Forward(), deltaPos, hitMask);

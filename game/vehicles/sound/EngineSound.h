@@ -14,7 +14,7 @@ public:
     std::vector<float> MaxRpmTable{920, 1360, 1829, 2474, 2943};       // where it begins to fade out
     std::vector<float> PitchingTable{0.12f, 0.11f, 0.1f, 0.8f, 0.6f};  // how far its pitch goes below and above 1
     std::vector<float> MaxVolumeTable{1, 1, 1, 1, 1};                  // what it keeps between the fades; it always fades in to 1
-    float RangeDivider = 4;  // it fades out over this fraction of the way to the next one's MaxRpm: 1 / RangeDivider
+    float RangeDivider = 4;  // it fades out over 1 / RangeDivider of the way to the next one's MaxRpm
     float RPM = 550;
 
     float Pitch() const { return rpmQ; }

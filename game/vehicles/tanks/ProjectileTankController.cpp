@@ -60,8 +60,8 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
     if (shootAnimation) shootAnimation->Play();
     EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), CannonEnd());
     shell->OwnerSpeed = std::abs(curSpeed);
-    continuousFire = false;  // from here on each shot needs a press of its own
-    shell->Activate(this, Attack(), HitMask(), /*victimId=*/-1, ShellType::Usual);
+    continuousFire = false;  // the template's value only applies to the first shot; each later one needs a press of its own
+    shell->Activate(this, Attack(), HitMask(), Shell::NoVictim, ShellType::Usual);
     AudioDispatcher::PlayClipAtPosition(shotSound, ShotPoint()->Position(), SoundControllerBase::SHOT_VOLUME);
 }
 

@@ -37,7 +37,7 @@ void TankController::WhenWoken() {
 Task<> TankController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
     if (!Alive()) co_return;
-    terrainLayer = Layers::Named("Terrain");
+    terrainLayer = Layers::Named("Terrain");  // spare: only cars use it
     shootAnimation = object.Get<Animation>();
     CollectBodyBoundPoints();
     wheels = object.GetBelow<Wheel>(HiddenToo);
@@ -144,7 +144,7 @@ void TankController::Drive(float throttle) {
     constexpr float fall = 45;      // m/s²: down, and as much towards its tracks
     constexpr float mostSlide = 5;  // degrees from straight ahead; beyond that, and in reverse, it doesn't slide at all
 
-    rb->centreOfMass = centerOfMass;
+    rb->centreOfMass = centerOfMass;  // in each step, so tools/drive can change it
 
     // What the player asks for.
     const float fastest = MaxSpeed(), wanted = fastest * throttle;

@@ -223,7 +223,7 @@ void TankControllerNG::DriveWheels() {
 // Steers it past obstacles, as Footing decides, and pulls it off whatever it sits on.
 void TankControllerNG::SlipOff() {
     constexpr float turning = 0.008f;  // radians for each metre and each degree of its steering; about as sharp as without obstacles
-    constexpr float crawl = 3;         // metres a second on its belly
+    constexpr float crawl = 3;         // metres a second: it leaves a heap at least this fast, unless the driver wants less
     const float wanted = TopSpeed() * YAxisControl();
     Vec3 velocity = LocalVelocity(), spin = LocalAngularVelocity();
     spin.y = wanted * steering * turning;

@@ -88,7 +88,7 @@ bool AimingController::CheckBodyHit(const CheckedVehicle& checked, Physics::Hit&
                             [&](auto zone) { return CheckVehZoneHit(checked, hit, /*weCheckCrit=*/false, zone); }))
         return true;
     const Vec3 gun = owner->ShotPoint()->Position();
-    if (hit && hit.distance < Distance(gun, checked.centerWorldPos)) return false;  // something is in the way
+    if (hit && hit.distance < Distance(gun, checked.centerWorldPos)) return false;  // the last of these rays met something nearer
     return std::ranges::any_of(checked.vehicle->boundColliders, [&](auto& part) {
         if (!part) return false;
         const Box box = part->Bounds();
@@ -103,8 +103,7 @@ static float HeightOfWeakSpot(VehicleController& vehicle, float otherwise) {
     return spot ? spot->Bounds().Centre().y : otherwise;
 }
 
-// With `weCheckCrit` it looks for the weak spot, in the zone that contains it. Otherwise it skips that zone. The last of the heights is
-// never used, because without `weCheckCrit` nobody passes the zone None.
+// With `weCheckCrit` it looks for the weak spot in its own zone, which is None if the spot is separate. Otherwise it skips that zone.
 bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::Hit& hit, bool weCheckCrit, BoundsVertZone zone) const {
     if (weCheckCrit)
         zone = checked.vehicle->CritZonePlace;
@@ -115,7 +114,7 @@ bool AimingController::CheckVehZoneHit(const CheckedVehicle& checked, Physics::H
                          : zone == BoundsVertZone::Center ? checked.bounds.Centre().y
                          : zone == BoundsVertZone::Bottom ? checked.bounds.min.y + insideTheEdge
                          : weCheckCrit                    ? HeightOfWeakSpot(*checked.vehicle, checked.centerWorldPos.y)
-                                                          : checked.centerWorldPos.y;
+                                                          : checked.centerWorldPos.y;  // never used: only `weCheckCrit` meets None
     return CheckHeightHit(checked, height, hit) && (!weCheckCrit || hit.collider->object.tag == "CritZone");
 }
 

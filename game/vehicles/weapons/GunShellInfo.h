@@ -15,7 +15,7 @@ struct GunShellInfo {
     std::string shellTemplateName;  // in the bundle "shells"
     float shellRadius = 0;          // metres; without effect, like `speed`: the shell's template decides
     float speed = 0;                // metres a second
-    bool continuousFire = false;    // in cars, holding the button goes on firing
+    bool continuousFire = false;    // cars and whatever flies go on firing while the button is held
     bool isPrimary = false;         // the gun fires it
 
     std::string ToString() const;

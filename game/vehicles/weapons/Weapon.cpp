@@ -21,7 +21,7 @@ float Weapon::ReloadingTimeSeconds() const {
 
 void Weapon::UpdateReloadingProgress() {
     HeatingProgress = Clamp01(HeatingProgress - vehicleController->GetCooling(shellType) * Now::frameTime);
-    if (IsReloaded) return void(ReloadingProgress = 1);
+    if (IsReloaded) return void(ReloadingProgress = 1);  // time left over is lost if it doesn't fire at once
     if (ReloadingProgress < 1) ReloadingProgress += Now::frameTime / ReloadingTimeSeconds();
     if (ReloadingProgress < 1) return;
     IsReloaded = true;

@@ -2,7 +2,7 @@
 
 #include "game/world/crash/CrashTriggerBase.h"
 
-// Breaks its scenery only when it is shot, not when it is touched.
+// Breaks its scenery when it is shot, which BreakOnTheWay notices, but not when it is touched.
 class CrashTriggerShot : public CrashTriggerBase {
 public:
     // Spare: nothing calls these.

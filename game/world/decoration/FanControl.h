@@ -6,7 +6,7 @@
 class FanControl : public Component {
 public:
     float speed = 1;           // degrees a second
-    Vec3 axis = -Vec3::Right;  // scenes may set it, but it has no effect
+    Vec3 axis = -Vec3::Right;  // spare: nothing reads it
     Ref<SceneObject> particleSystemTemplate;
 
     void BeforeFirstFrame() override;

@@ -11,7 +11,8 @@ void SnowMover::BeforeFirstFrame() {
 }
 
 void SnowMover::EachFrame() {
-    if (const auto camera = targetTransform ? Ref<Camera>() : Camera::Main()) targetTransform = &camera->object;
+    if (!targetTransform)
+        if (const auto camera = Camera::Main()) targetTransform = &camera->object;
     if (!targetTransform) return;
     const Vec3 targetDirect = ProjectOnPlane(targetTransform->Rotation().Forward(), Vec3::Up).Normalised();
     const float factor = InverseLerp(angleFrame.y, angleFrame.x, Angle(targetDirect, effectDirect));
