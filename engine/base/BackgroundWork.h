@@ -20,7 +20,7 @@ public:
         result = task.get_future();
         thread = std::async(std::launch::async, [task = std::move(task), outsideWork = std::make_unique<OutsideWork>()]() mutable {
             task();
-            outsideWork.reset();  // with --fast the game waits for this, so the result always arrives in the same frame
+            outsideWork.reset();  // last, because a --fast game goes on now and must find the result
         });
     }
 

@@ -41,7 +41,6 @@ struct EnumValue {
     E value;
     constexpr EnumValue(E value) : value(value) {}
     constexpr const EnumValue& operator=(long long) const { return *this; }
-    constexpr const EnumValue& operator=(E) const { return *this; }
 };
 
 constexpr std::string_view EnumEntryName(std::string_view entry) {

@@ -129,6 +129,7 @@ private:
         if (part.kind.empty()) row.parts.erase(row.parts.begin());  // without "of", the row repeats its children
         Spend(count * (1 + Count(row.children)), row.line);
 
+        // Take has removed the step from the settings, so Point gets it in a list of its own.
         const Vec3 first = Point(row.settings, "at"), way = Quat::Euler(Point(row.settings, "turn")) * Point({{"step", step}}, "step");
         for (int i = 0; i < count; ++i) {
             SceneNode& one = all.emplace_back(row);

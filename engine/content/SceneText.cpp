@@ -38,7 +38,9 @@ public:
     SceneText Read() {
         SceneText scene;
         scene.file = file;
-        std::vector<std::pair<int, SceneNode*>> open;  // the next line's parents, with their indents; a new sibling moves none of them
+        // The next line's possible parents, with their indents. The pointers stay valid: a new object moves only its siblings in memory,
+        // and those have left this list.
+        std::vector<std::pair<int, SceneNode*>> open;
 
         for (int indent; NextLine(indent);) {
             // A line that begins with '+' or a setting continues the object above it that is less indented. Any other line is an object.

@@ -198,7 +198,7 @@ bool Read(T& to, const Value& from, const ReadingFor& object) {
         return true;
     } else if constexpr (Is<T>::Map) {
         if (from.kind != Value::Kind::Record) return false;
-        for (const auto& [name, member] : from.members)
+        for (const auto& [name, member] : from.members)  // entries that aren't named stay, like the fields of a record
             if (!Read(to[name], member, object)) ThrowExpected(NameOf<typename Is<T>::Inner>(), member, object);
         return true;
     } else if constexpr (requires(T& t) { ReadValue(t, from, object); }) {
@@ -226,6 +226,7 @@ constexpr bool MayHoldReferences() {
         return true;  // a record
 }
 
+// The value was copied together with the tree that it is in. References to something in the old tree now lead to its copy.
 template <class T>
 void Repoint(T& value) {
     if constexpr (Is<T>::Ref) {

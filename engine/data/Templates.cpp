@@ -42,7 +42,7 @@ std::map<std::string, LoadedTemplate>& Loaded() {
 }
 
 std::vector<Ref<SceneObject>>* rootsBeingBuilt = nullptr;
-std::set<std::string> loading;  // to find templates that contain themselves
+std::set<std::string> loading;  // the templates that are being built; one that contains itself is already here
 
 const LoadedTemplate* FindOrLoad(const std::string& name);
 

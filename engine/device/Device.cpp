@@ -53,6 +53,7 @@ Locale AskLocale() {
 // Finds the value in a line such as "name : value" of one of the system's text files.
 std::string Fact(const std::string& text, const std::string& name) {
     const size_t at = text.find(name), colon = text.find(':', at), end = text.find('\n', at);
+    // The value follows a blank, unless the line ends with the colon.
     return at == std::string::npos || colon >= end ? "" : text.substr(std::min(colon + 2, end), end - std::min(colon + 2, end));
 }
 

@@ -32,7 +32,7 @@ struct Facts {
     std::string processorType;
     int processorCount = 1, processorMHz = 0, memoryMB = 0;
     std::string graphicsInterface, graphicsDevice;
-    int graphicsMemoryMB = 0, shaderLevel = 0;
+    int graphicsMemoryMB = 0, shaderLevel = 0;  // level 32 is OpenGL ES 3.2
 };
 Facts SystemFacts();
 

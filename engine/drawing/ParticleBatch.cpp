@@ -41,8 +41,8 @@ static void AddQuads(const ParticleBatch::Particle& p, PackedColour colour, cons
     const Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half, y = (up * std::cos(turn) - right * std::sin(turn)) * half;
 
     // 2. The corners of its outline.
-    const bool isOval = p.oval != Vec2{};
-    for (Vec2 corner : isOval&& seenSize > large ? std::span<const Vec2>(octagon) : square) {
+    const bool isOval = p.oval != Vec2{}, isCutDown = isOval && seenSize > large;
+    for (Vec2 corner : isCutDown ? std::span<const Vec2>(octagon) : square) {
         if (isOval) corner = corner * p.oval;
         const float height = corner.x * std::sin(turn) + corner.y * std::cos(turn);
         corners.push_back({at + x * corner.x + y * corner.y, p.part.Point({(1 + corner.x) / 2, (1 - corner.y) / 2}),

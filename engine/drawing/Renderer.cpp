@@ -77,7 +77,7 @@ void Renderer::Draw(const View& view, const DrawList& solids, const ParticleBatc
     const int width = scaled(Width()), height = scaled(Height());
     SampledPicture* picture = quality.sharpness < 1 ? smallPicture.get() : sampledPicture.get();
     if (picture) picture->DrawInto(width, height);
-    if (picture && !std::exchange(hasWorld, true)) glClear(GL_COLOR_BUFFER_BIT);
+    if (picture && !std::exchange(hasWorld, true)) glClear(GL_COLOR_BUFFER_BIT);  // it still holds the last frame
 
     // 2. Draw the world, through the pass if there is one.
     const PixelArea area(view.screen, width, height);

@@ -12,8 +12,8 @@ class Texture;
 
 // The flat things of one frame: sprites, glyphs, free triangles. They are drawn in the order in which they are added.
 //
-// Neighbours with the same texture, camera and clip rectangle become one draw call, so keep sprites and glyphs in one atlas. Textures must
-// live until the batch is drawn.
+// Neighbours with the same texture, camera and clip rectangle become one draw call; SpriteLayers makes them neighbours. Textures must live
+// until the batch is drawn.
 class SpriteBatch {
 public:
     struct Corner {

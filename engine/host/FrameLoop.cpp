@@ -139,8 +139,9 @@ void FrameLoop::Run() {
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             continue;
         }
-        const double passed = TakePassed(), now = lastLook;
-        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);  // with --fast, every picture takes the same time
+        const double passed = TakePassed(), now = lastLook;  // TakePassed has just set it
+        // With --fast, the whole time to the next picture passes right after a picture, and the frames until then add none.
+        frame = pace.Next(!options.fast ? passed : frame.shown ? pictureLength : 0);
         Step(frame.seconds, frame.shown);
         if (!options.fast && frame.shown)
             std::this_thread::sleep_for(
@@ -200,7 +201,7 @@ void FrameLoop::FollowTextInput() {
     }
     if (const auto camera = InterfaceCamera::Main()) {
         const Vec3 middle = camera->WorldToViewport(line->object.Position());
-        const int height = window.Height() / 12;
+        const int height = window.Height() / 12;  // about that of a text field
         const SDL_Rect area{int(middle.x * float(window.Width())), int((1 - middle.y) * float(window.Height())) - height / 2, 1, height};
         SDL_SetTextInputRect(&area);
     }

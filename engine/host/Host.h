@@ -27,6 +27,6 @@ void CancelQuit();  // called in WhenQuitting
 // Shows the player a message box of the operating system, because the game can't show its own, and ends the program with status 1.
 void Fail(const std::string& message);
 
-// Raised between a frame's input and its hooks, and ten times a second while the program is paused.
+// Raised between the input and the hooks of each frame that is shown, and ten times a second while the program is paused.
 extern Event<> NetworkStage;
 }

@@ -25,7 +25,7 @@ const char* const HostOptions::usage =
     "  --link ADDRESS           starts as if this link had opened the game\n"
     "  --page vk|ok|mail|fb     runs as if inside this network's web page\n"
     "  --as-release             makes a development build count events and sign in, like a released one\n"
-    "  --version                prints the version, and the commit that it was built from\n"
+    "  --version                prints the version, and the commit that it was built from\n"  // main does that before Host::Run
     "  --check-content          lists all mistakes in scenes and templates, and exits with 1 if there are any\n";
 
 namespace {

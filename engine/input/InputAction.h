@@ -15,7 +15,7 @@ struct InputAction {
     std::string name;
     bool isAxis = false;
     std::string positiveDescriptiveName, negativeDescriptiveName;  // of an axis: "Turn Right", "Turn Left"
-    int category = 0;                                              // always 0, because only maps have categories
+    int category = 0;  // spare: nothing reads it, and it is always 0, because only maps have categories
 
     const std::string& NameTowards(AxisContribution direction) const {
         if (!isAxis) return name;

@@ -51,7 +51,7 @@ float SmoothDamp(float from, float to, float& velocity, float seconds, float fra
     // A critically damped spring. The series for e^-x is accurate enough even for frames of a few seconds.
     const float omega = 2 / std::max(seconds, 0.0001f), x = omega * frameTime;
     const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-    const float most = fastest * std::max(seconds, 0.0001f);
+    const float most = fastest * std::max(seconds, 0.0001f);  // stretched by no more, the spring never gets faster than `fastest`
     const float change = Clamp(from - to, -most, most), target = from - change;
     const float push = (velocity + omega * change) * frameTime;
     velocity = (velocity - omega * push) * decay;
@@ -69,7 +69,7 @@ Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float seconds, float frameTi
             SmoothDamp(from.z, to.z, velocity.z, seconds, frameTime, fastest)};
 }
 
-bool SameButForRounding(float a, float b) {  // the second bound only lets 0 match 0
+bool SameButForRounding(float a, float b) {  // the second bound may be any tiny number: without it, 0 wouldn't match 0
     return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 1e-38f * 8);
 }
 

@@ -26,7 +26,7 @@ constexpr Colour Lerp(Colour a, Colour b, float t) {
 constexpr float InverseLerp(float a, float b, float v) {
     return a == b ? 0 : Clamp01((v - a) / (b - a));
 }
-float SmoothStep(float a, float b, float t);
+float SmoothStep(float a, float b, float t);  // Lerp with a gentle start and end; a shader's smoothstep takes other arguments
 
 // These never overshoot `to`.
 float MoveTowards(float from, float to, float most);

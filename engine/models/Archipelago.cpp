@@ -108,7 +108,7 @@ Shapes::Shape Archipelago::Triangles() const {
         int x = column * CellsInSquare, z = row * CellsInSquare;
         const Vec3 middle = Corner(x + CellsInSquare / 2, z + CellsInSquare / 2);
         for (const auto [right, ahead] : {std::pair{0, 1}, {1, 0}, {0, -1}, {-1, 0}}) {
-            const int step = IsCoastal(column - ahead, row + right) ? 1 : CellsInSquare;
+            const int step = IsCoastal(column - ahead, row + right) ? 1 : CellsInSquare;  // asks for the square beyond this side
             for (int done = 0; done < CellsInSquare; done += step, x += right * step, z += ahead * step)
                 triangles.push_back({middle, Corner(x, z), Corner(x + right * step, z + ahead * step)});
         }

@@ -5,7 +5,7 @@
 
 #include "engine/math/Maths.h"
 
-// The noise is symmetrical around 0, so a part of it further out is used.
+// Each seed uses another part of the same noise.
 float Ground::Wave(Vec2 point, float length, unsigned seed) {
     const float offset = 100 + 17.3f * float(seed % 100);
     return PerlinNoise(point.x / length + offset, point.y / length + offset);
@@ -203,6 +203,7 @@ void Ground::AddRim(MeshBuilder& builder) const {
             const auto near = RimPoints(corner + out * lines[line], left * -1, line ? lines[line] - lines[line - 1] : 0);
             const auto far = RimPoints(corner + out * lines[line + 1], left * -1, lines[line + 1] - lines[line]);
             for (size_t i = 0, j = 0; i + 1 < near.size() || j + 1 < far.size();) {
+                // The row that has come less far gives the triangle's third corner.
                 const bool isFarNext =
                     i + 1 == near.size() || (j + 1 < far.size() && Distance(far[0], far[j + 1]) <= Distance(near[0], near[i + 1]));
                 const Vec3 a = On(near[i]), b = On(far[j]);

@@ -122,7 +122,7 @@ private:
 
     void ReadPuff(ModelLine& line) {
         const Vec3 size = line.Three("size", Vec3::One), middle = line.Three("at", {});
-        const Finish finish{.colour = ColourOf(line.Word("colour")), .lightAtFoot = line.One("dark", 1, 0, 1)};
+        const Finish finish{.colour = ColourOf(line.Word("colour")), .lightAtFoot = line.One("dark", 1, 0, 1)};  // 1 is full light
         line.CheckAllAsked();
         Spend(1);
         builder.AddPuff(size, middle, finish);

@@ -149,7 +149,7 @@ static Vec3 AnyDirection(std::minstd_rand& random) {
 
 // The twenty faces of an icosahedron, each cut into `detail` rows of triangles, on a sphere of radius 1.
 static Shape UnitBall(int detail) {
-    // Ten of its corners lie alternately above and below the equator; the other two are the poles.
+    // Ten of its corners lie alternately above and below the equator, at a latitude of arctan 1/2; the other two are the poles.
     const auto ring = [](int i) { return Quat::Euler(i % 2 ? 26.565f : -26.565f, 36 * float(i % 10), 0).Forward(); };
     Shape shape;
     for (int face = 0; face < 20; face++) {

@@ -42,7 +42,7 @@ NavigationMesh::NavigationMesh(const NavigationSource& source)
     dtNavMeshParams params{.tileWidth = NavigationTile::side, .tileHeight = NavigationTile::side};
     dtVcopy(params.orig, &all.min.x);
     params.maxTiles = int(dtNextPow2(std::max<size_t>(tiles.size(), 1)));
-    params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library packs both numbers into 22 bits
+    params.maxPolys = 1 << std::min(14u, 22 - dtIlog2(params.maxTiles));  // the library has 22 bits for both; no tile needs more than 14
     mesh->init(&params);
     for (const auto& tile : tiles) Rebuild(tile);
     constexpr int mostVisited = 16384;  // polygons in one search

@@ -41,7 +41,7 @@ std::vector<Footprint> Footprints(const NavigationSource& source) {
         for (Vec3 point : solid) footprint.box.Hold(point);
         footprint.box.min.y -= vehicle.height;                    // a solid that hangs low blocks, too
         footprint.box.max.y -= vehicle.climb;                     // vehicles drive over a low one
-        if (footprint.box.min.y > footprint.box.max.y) continue;  // nothing is left that blocks
+        if (footprint.box.min.y > footprint.box.max.y) continue;  // a solid without corners, which has no outline
 
         const auto outline = Outline(solid);
         std::vector<Vec3> wide(outline.size() * 2 + 2);  // a sharp corner becomes two, and the library needs some spare room

@@ -152,7 +152,7 @@ CryptoKey Doorman::TicketFor(const CryptoKey& caller, UdpAddress address, double
     struct {
         CryptoKey caller;
         uint32_t host, period;
-        uint64_t port;
+        uint64_t port;  // this wide to fill the last block
     } const whom{caller, address.host, uint32_t(now / ticketLife), address.port};
     static_assert(sizeof whom == ticketInput);
 

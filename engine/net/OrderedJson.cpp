@@ -74,7 +74,7 @@ private:
 
     bool Open() {
         if (starts.size() == deepest) return parse_error(0, "", Json::out_of_range::create(401, "the document nests too deep", nullptr));
-        Add(nullptr);
+        Add(nullptr);  // Close puts the list or object here
         starts.push_back(members.size());
         return true;
     }

@@ -67,7 +67,7 @@ RealtimeClient& Realtime() {
     return client;
 }
 
-RealtimeClient::RealtimeClient() : session(RandomSession()), clockOffset(1 - SteadySeconds()) {}
+RealtimeClient::RealtimeClient() : session(RandomSession()), clockOffset(1 - SteadySeconds()) {}  // Time() begins at 1
 RealtimeClient::~RealtimeClient() = default;
 
 void RealtimeClient::Warn(const std::string& text) const {
@@ -441,7 +441,7 @@ void RealtimeClient::Send(const Bytes& message) {
 void RealtimeClient::Receive(ByteView message, bool reliable) try {
     ByteReader from(message);
     const auto type = static_cast<ToClient>(from.Byte());
-    if (reliable == (type == ToClient::States)) throw BadBytes("sent the wrong way");
+    if (reliable == (type == ToClient::States)) throw BadBytes("sent the wrong way");  // only states may get lost
 
     switch (type) {
         case ToClient::Welcome:
@@ -506,7 +506,7 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
         }
         case ToClient::Raised: {
             const CallInfo info{from.UInt16()};
-            from.Double();  // when it was raised, which nothing needs
+            from.Double();  // when it was raised, which only older games read
             const uint8_t code = from.Byte();
             return Tell(&RealtimeListener::EventRaised, code, NetValue::Read(from), info);
         }
@@ -575,7 +575,7 @@ void RealtimeClient::OnJoined(ByteReader& from) {
         player.properties = NetValue::ReadTable(from);
         joined.players[player.number] = std::move(player);
     }
-    if (!from.AtEnd())
+    if (!from.AtEnd())  // the optional part: a count, and as many keys
         for (auto& key : joined.openProperties.emplace(from.Byte())) key = from.Text();
     if (!joined.players.contains(number) || !joined.players.contains(master)) throw BadBytes("a room without this player or a master");
     room = std::move(joined);

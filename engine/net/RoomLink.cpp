@@ -157,7 +157,8 @@ void RoomLink::KeepInTouch(double now) {
     }
     if (now - lastHeard > longestSilence) return End(DisconnectCause::TimedOut);
 
-    // While states flow both ways, only the clock needs pings.
+    // A ping goes when the time is asked for, every `pingAlways`, and every `pingWhenQuiet` while one side has nothing else to say. While
+    // states flow both ways, only the clock needs pings.
     const double quiet = now - std::min(lastSent, lastHeard), sincePing = now - lastPing;
     if (!askForTime.exchange(false) && sincePing < pingAlways && (quiet < pingWhenQuiet || sincePing < pingWhenQuiet)) return;
     Bytes ping;

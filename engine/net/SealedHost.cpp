@@ -208,7 +208,7 @@ void SealedHost::Flush() {
     }
     for (size_t index = 0; index < due.size(); ++index)
         while (due[index] <= now) {
-            Peer& peer = *peers[index];
+            Peer& peer = *peers[index];  // a free place is never due
             written.clear();
             peer.conversation.Write(written, now);
             SendSealed(peer, written);
@@ -227,7 +227,7 @@ void SealedHost::SendSealed(Peer& peer, ByteView plain) {
 }
 
 void SealedHost::Wait(double seconds, int otherFile) const {
-    if (std::ranges::any_of(closing, [&](int peer) { return WaitingBytes(peer) == 0; })) return;
+    if (std::ranges::any_of(closing, [&](int peer) { return WaitingBytes(peer) == 0; })) return;  // Next has to report its end
     socket.Wait(std::min(seconds, std::ranges::min(due) - SteadySeconds()), otherFile, door ? door->File() : -1);
 }
 

@@ -13,7 +13,7 @@ std::vector<Coroutine*>& Waiting() {  // in the order in which the waits began; 
     return waiting;
 }
 
-Coroutine* running = nullptr;  // the innermost one that is running
+Coroutine* innermost = nullptr;  // of those that are running
 }
 
 void CoroutineHolder::Drop() {
@@ -29,11 +29,11 @@ void Coroutine::Resume() {
     assert(IsMainThread());
     assert(!running && !finished);
     const CoroutineHolder keep(this);
-    resumedFrom = std::exchange(::running, this);
+    resumedFrom = std::exchange(innermost, this);
     running = true;
     frame.resume();
     running = false;
-    ::running = resumedFrom;
+    innermost = resumedFrom;
     if (stopped && !finished) frame.destroy();
 }
 
@@ -113,7 +113,7 @@ void Coroutine::StopAll() {
 }
 
 void Coroutine::StopAllOf(const Component& owner) {
-    for (Coroutine* one = ::running; one; one = one->resumedFrom)
+    for (Coroutine* one = innermost; one; one = one->resumedFrom)
         if (one->owner == &owner) one->Stop();
     for (size_t i = 0; i < Waiting().size(); ++i)
         if (Waiting()[i] && Waiting()[i]->owner == &owner) Waiting()[i]->Stop();

@@ -38,13 +38,13 @@ public:
     static void StopAll();
     static void StopAllOf(const Component& owner);
 
-    std::coroutine_handle<> frame;
+    std::coroutine_handle<> frame;  // the memory of its local variables, not a frame of the game
     Component* owner = nullptr;
     std::exception_ptr failure;
     bool started = false, paused = false;
 
     virtual ~Coroutine() = default;
-    void FrameEnded();
+    void FrameEnded();  // called when `frame` is destroyed: the coroutine has ended or was stopped
 
 private:
     friend class CoroutineHolder;
@@ -289,7 +289,7 @@ private:
 };
 
 // The compiler passes the types of a coroutine's parameters to this trait, so they can be checked here. For a member function, the first
-// one is its object.
+// one is its object. A const one must be Tracked: any other belongs to a lambda, or is the parameter of a free function.
 template <class Result, class First, class... Rest>
     requires std::is_same_v<decltype(Result::promise_type::state), CoroutineHolder>  // a Task or a Routine
 struct std::coroutine_traits<Result, First, Rest...> {

@@ -23,7 +23,7 @@ void Frame::Begin(double seconds, bool shown) {
     ++Now::frame;
     Now::realTime += seconds;
     Now::realFrameTime = float(seconds);
-    pictureTime = std::exchange(isShown, shown) ? seconds : pictureTime + seconds;
+    pictureTime = std::exchange(isShown, shown) ? seconds : pictureTime + seconds;  // begins anew after a frame that was shown
     // A long frame slows the game down instead of making it leap.
     const double played = std::min(seconds, 0.1) * Now::timeScale;
     Now::time += played;

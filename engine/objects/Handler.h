@@ -49,7 +49,7 @@ public:
             *this->lambda = [lambda = std::move(lambda)](A...) mutable { lambda(); };
     }
 
-    explicit operator bool() const { return call && (owner || !target); }
+    explicit operator bool() const { return call && (owner || !target); }  // a function has no owner that could be gone
     void operator()(A... arguments) const {
         if (*this) call(*this, arguments...);
     }

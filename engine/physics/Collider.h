@@ -62,7 +62,7 @@ private:
         const SceneObject* top = nullptr;  // its body's object, or its root if it has no body
     };
     Made made;
-    Vec3 madeCentre;
+    Vec3 madeCentre;                                       // the `centre` that is part of `made.place`
     std::vector<std::pair<const SceneObject*, Pose>> way;  // the objects up to `top`, with their poses at the last update
     double movedAt = -INFINITY;                            // in game time
     Ref<RigidBody> body;

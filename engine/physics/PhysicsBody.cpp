@@ -297,7 +297,7 @@ void PhysicsBody::StopAtWhatWasPassed() {
         for (const auto& hit : world.CapsuleSweep(from, from, radius, way, length + gap, layers, /*triggers=*/false))
             if (hit.collider->Body() != this) free = Clamp(hit.distance - gap, 0, free);
     };
-    if (length > settings.sweptRadius) sweep(settings.sweptRadius, 0);
+    if (length > settings.sweptRadius) sweep(settings.sweptRadius, 0);  // after a shorter step, the sphere still touches what it hit
     sweep(settings.sweptRadius / 20, settings.sweptRadius / 4);
     if (free == length) return;
 

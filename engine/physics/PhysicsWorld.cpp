@@ -30,6 +30,7 @@ bool IsVehicle(const btCollisionObject& object) {
     return BodyOf(object) && BodyOf(object)->CurrentSettings().vehicle;
 }
 
+// Also true while a kinematic body passes through others; see PhysicsBody::ApplyDrive.
 bool IsTrigger(const btCollisionObject& a, const btCollisionObject& b) {
     return !a.hasContactResponse() || !b.hasContactResponse();
 }
@@ -91,8 +92,8 @@ bool LevelContact(btManifoldPoint& point, const btCollisionObjectWrapper* a, int
     } else if (IsVehicle(A) != IsVehicle(B) && (IsVehicle(A) ? normal : -normal).y() < upright &&
                std::hypot(normal.x(), normal.z()) > 0.1) {
         // Walls and tree trunks push horizontally, too. Otherwise they would lift the front of a vehicle that comes up a bank, until it
-        // climbs the wall. So does a sloping rail or roof above a vehicle: if it pressed the vehicle to the ground, the vehicle would
-        // never get out.
+        // climbs the wall. A sloping rail or roof above a vehicle also pushes horizontally: if it pressed the vehicle to the ground, the
+        // vehicle would never get out.
         if (std::abs(normal.y()) < upright) point.m_combinedFriction = 0;  // or two walls would hold a vehicle that turned between them
         normal.setY(0);
         normal.normalize();
@@ -149,7 +150,7 @@ void PhysicsWorld::WakeAll() {
 void PhysicsWorld::Step() {
     for (auto* body : bodies) body->BeforeStep();
     StopAtWalls();
-    world->stepSimulation(stepTime, 0);
+    world->stepSimulation(stepTime, /*maxSubSteps=*/0);  // a single step of exactly this length
     for (auto* body : bodies) body->AfterStep();
     FindContacts();
 }

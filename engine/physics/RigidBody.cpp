@@ -55,47 +55,48 @@ void RigidBody::WhenDisabled() {
     velocity = spin = {};
 }
 
-PhysicsBody& RigidBody::Made() const {
+PhysicsBody& RigidBody::UpdatedBody() const {
     body->Change(SettingsOf(*this));
     return *body;
 }
 
 Vec3 RigidBody::Velocity() const {
-    return body ? Made().Velocity() : velocity;
+    return body ? UpdatedBody().Velocity() : velocity;
 }
 
 void RigidBody::Velocity(Vec3 value) {
-    body ? Made().Velocity(value) : void(velocity = value);
+    body ? UpdatedBody().Velocity(value) : void(velocity = value);
 }
 
 Vec3 RigidBody::Spin() const {
-    return body ? Made().Spin() : spin;
+    return body ? UpdatedBody().Spin() : spin;
 }
 
 void RigidBody::Spin(Vec3 value) {
-    body ? Made().Spin(value) : void(spin = value);
+    body ? UpdatedBody().Spin(value) : void(spin = value);
 }
 
 void RigidBody::Accelerate(Vec3 acceleration) {
-    if (body) Made().Accelerate(acceleration);
+    if (body) UpdatedBody().Accelerate(acceleration);
 }
 
 void RigidBody::Push(Vec3 force, Vec3 worldPoint) {
-    if (body) Made().Push(force, worldPoint);
+    if (body) UpdatedBody().Push(force, worldPoint);
 }
 
 void RigidBody::Twist(Vec3 torque) {
-    if (body) Made().Twist(torque);
+    if (body) UpdatedBody().Twist(torque);
 }
 
 void RigidBody::AccelerateSpin(Vec3 acceleration) {
-    if (body) Made().AccelerateSpin(acceleration);
+    if (body) UpdatedBody().AccelerateSpin(acceleration);
 }
 
 void RigidBody::Kick(Vec3 velocityChange, Vec3 worldPoint) {
-    if (body) Made().Kick(velocityChange, worldPoint);
+    if (body) UpdatedBody().Kick(velocityChange, worldPoint);
 }
 
+// The object shows an older rotation than the body's, unless somebody has written it since.
 Quat RigidBody::Rotation() const {
     return body && !kinematic && object.pose.rotation == shown.rotation ? body->Current().rotation : object.Rotation();
 }
@@ -121,16 +122,16 @@ void RigidBody::EachFrame() {
 
 // Only what was written moves the body. The rest stays the body's own, because the object shows a pose between two steps.
 void RigidBody::TakePose() {
-    PhysicsBody& made = Made();
+    PhysicsBody& updated = UpdatedBody();
     if (kinematic) {
         const Pose world = object.World();
-        if (world.position != made.Current().position || world.rotation != made.Current().rotation) made.MoveTo(world);
+        if (world.position != updated.Current().position || world.rotation != updated.Current().rotation) updated.MoveTo(world);
         return;
     }
     if (object.pose == shown) return;
     const Pose written = object.World();
-    made.MoveTo({object.pose.position == shown.position ? made.Current().position : written.position,
-                 object.pose.rotation == shown.rotation ? made.Current().rotation : written.rotation});
+    updated.MoveTo({object.pose.position == shown.position ? updated.Current().position : written.position,
+                    object.pose.rotation == shown.rotation ? updated.Current().rotation : written.rotation});
     shown = object.pose;
 }
 

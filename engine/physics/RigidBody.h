@@ -62,8 +62,8 @@ private:
     friend class WheelCollider;
     friend struct PhysicsScene;
 
-    PhysicsBody& Made() const;  // `body`, brought up to date with the fields
-    void TakePose();            // from the object to the body, if the object's pose was written
+    PhysicsBody& UpdatedBody() const;  // `body`, brought up to date with the fields
+    void TakePose();                   // from the object to the body, if the object's pose was written
     void ShowPose(const Pose& pose);
 
     std::unique_ptr<PhysicsBody> body;

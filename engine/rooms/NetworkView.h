@@ -20,7 +20,7 @@ public:
     NetValue::Array instantiationData;  // what its creator sent along
 
     ViewId Id() const { return id; }
-    void Id(ViewId id);  // destroys the object at once if it was destroyed for all while it was still loading
+    void Id(ViewId id);  // destroys the object at once if another one has this id, or if it was destroyed for all while it loaded
     int Owner() const { return Realtime().OwnerOf(id); }
     bool IsMine() const { return Realtime().IsMine(id); }
 

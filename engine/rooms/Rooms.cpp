@@ -146,7 +146,7 @@ void Rooms::Start() {
     client.log = [](const std::string& text) { Log::Warning("room service: " + text); };
     client.SetViewListener(&views);
     client.AddListener(&listener);
-    Host::NetworkStage -= &Update;
+    Host::NetworkStage -= &Update;  // from an earlier Start
     Host::NetworkStage += &Update;
 
     static Ref<PauseWatcher> watcher;

@@ -77,7 +77,7 @@ const AudioClip::Samples* AudioClip::Unpacked() {
     } catch (const std::exception& error) {
         Log::Error("Sound '" + name + "': " + error.what());
     }
-    unpacking = {};  // lets a later device have it unpacked again
-    if (samples.values.empty()) ogg.clear();
+    unpacking = {};                           // lets a later device have it unpacked again
+    if (samples.values.empty()) ogg.clear();  // it is damaged, so IsReady() no longer waits for it
     return samples.values.empty() ? nullptr : &samples;
 }

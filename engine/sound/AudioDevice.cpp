@@ -26,7 +26,8 @@ float ShareOfHighs(float cutoff) {
     return 1 / std::sqrt(1 + ratio * ratio);
 }
 
-// The device takes the radius of a ball at distance 1 instead of the angle that the sound fills.
+// The device takes the radius of a ball at distance 1 instead of the angle that the sound fills. Above 180 degrees, the ball contains the
+// listener, and the device takes the angle to be 360 - 180 / radius.
 float BallRadius(float degrees) {
     return degrees <= 180 ? std::sin(degrees / 2 * Radians) : 1 / (2 - std::min(degrees, 359.f) / 180);
 }

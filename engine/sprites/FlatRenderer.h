@@ -21,7 +21,7 @@ public:
     void WhenDisabled() override;
 
 private:
-    friend class DrawingOrder;
+    friend class DrawingOrder;  // in engine/widgets; sorts `shown`
     static inline int made = 0;
     const int number = ++made;  // later ones on the same object lie on top
     static std::vector<FlatRenderer*> shown;

@@ -8,11 +8,11 @@
 
 std::string SpriteCollection::platform = "2x";
 
-static const std::string folder = "Sprites/", tables = "sprites";
+static const std::string folder = "Sprites/", tableType = "sprites";
 
 static SpriteTable ReadTable(const std::string& name) {
     try {
-        if (const auto json = Resources::Read(folder + name, tables)) return SpriteTable::Parse(*json);
+        if (const auto json = Resources::Read(folder + name, tableType)) return SpriteTable::Parse(*json);
         Log::Error("There is no sprite collection '" + name + "'");
     } catch (const ContentError& error) {
         Log::Error("Sprite collection '" + name + "' is damaged: " + error.what());
@@ -40,7 +40,7 @@ Shared<SpriteCollection> SpriteCollection::Load(const std::string& name) {
 
 Shared<SpriteCollection> SpriteCollection::WithPicture(const std::string& picture) {
     Shared<SpriteCollection> found;
-    for (const std::string& path : Resources::Paths(folder, tables)) {
+    for (const std::string& path : Resources::Paths(folder, tableType)) {
         const auto collection = Load(path.substr(folder.size()));
         if (!collection->Find(picture)) continue;
         if (found) {

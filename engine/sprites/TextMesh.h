@@ -21,9 +21,11 @@ public:
     ::Anchor anchor = Anchor::MiddleCenter;
     TextAlignment alignment = TextAlignment::OfAnchor;  // of lines to each other
     float wrapWidth = 0;                                // longer lines are broken; 0: they aren't
-    Vec2 room;              // a text wider than 90 % of x is drawn smaller, down to a size that can still be read; 0: never. y does nothing
-    float lineSpacing = 0;  // added between lines
-    int maxLength = 0;      // characters that are drawn; 0: all
+    // Width and height of the place for the text. If it fills more than 90 % of the width, it is drawn smaller, down to a size that can
+    // still be read. Its height isn't checked. 0: it is never drawn smaller.
+    Vec2 room;
+    float lineSpacing = 0;   // added between lines
+    int maxLength = 0;       // characters that are drawn; 0: all
     Colour rim{0, 0, 0, 0};  // around the letters, to keep them readable over the scene
 
     // If on, "^C" and eight hex digits, RRGGBBAA, colour what follows. Anything else after "^C" is plain text.

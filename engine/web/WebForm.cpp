@@ -5,7 +5,7 @@
 #include "engine/base/UrlCode.h"
 
 std::string WebForm::Body() const {
-    constexpr std::string_view plain = "-_. ";
+    constexpr std::string_view plain = "-_. ";  // the blanks become plus signs below
     std::string body;
     for (const auto& [name, value] : fields) {
         if (!body.empty()) body += '&';

@@ -28,8 +28,8 @@ Rect AreaOnScreen(FlatRenderer& renderer) {
 // The text's area without the room above and below its letters.
 Rect LettersOf(TextMesh& text) {
     const Rect area = AreaOnScreen(text), own = text.Area();
-    const float line = std::min(own.height, text.size * std::abs(text.scale->y)) * area.height / own.height;
-    const float spare = line * (1 - LettersOfLine) / 2;
+    const float lineOnScreen = std::min(own.height, text.size * std::abs(text.scale->y)) * area.height / own.height;
+    const float spare = lineOnScreen * (1 - LettersOfLine) / 2;
     return {area.x, area.y + spare, area.width, area.height - 2 * spare};
 }
 

@@ -12,7 +12,7 @@ SCENE_CLASS(Curtain, Component)
 static std::vector<const Curtain*> drawn;
 
 std::optional<int> Curtain::Highest() {
-    std::optional<int> highest;
+    std::optional<int> highest;  // none is less than any order
     for (const Curtain* curtain : drawn)
         if (const InterfaceCamera* camera = ShownInterface::CameraOf(curtain->object)) highest = std::max(highest, {camera->order});
     return highest;

@@ -28,7 +28,7 @@ public:
 private:
     float TouchAlong(const ClickableItem& item) const;  // from the beginning of the thumb's path
     void Grab();
-    void Jump() { grabOffset = 0; }
+    void Jump() { grabOffset = 0; }  // EachFrame then moves the thumb to the finger
     void Place();
 
     std::optional<float> value;  // none until it is set

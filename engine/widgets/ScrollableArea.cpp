@@ -49,7 +49,7 @@ void ScrollableArea::Lengths(float content, float visible) {
     const float scrolled = value * (ContentLength() - VisibleLength());
     contentLength = content;
     (axis == Axis::Vertical ? size.y : size.x) = visible;
-    Value(scrolled / (content - visible));
+    Value(scrolled / (content - visible));  // which makes it 0 if the content fits, even after a division by 0
 }
 
 void ScrollableArea::MoveContent(float units) {

@@ -83,7 +83,7 @@ Shared<Material> Material::Load(const std::string& name) {
     static AssetCache<Material> materials;
     return materials.Get(name, [&]() -> std::shared_ptr<Material> {
         try {
-            auto found = Assets::Read("Materials/" + name, "material");
+            auto found = Assets::Read("Materials/" + name, "material");  // its path in the resources; in other bundles, the name alone
             if (!found) found = Assets::Read(name, "material");
             if (found) return MaterialText::Read(name.substr(name.find(':') + 1), found->bytes, found->file).Pointer();
         } catch (const std::exception& error) {

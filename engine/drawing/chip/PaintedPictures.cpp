@@ -57,7 +57,7 @@ void Paint(Image& image, int x, int y, Colour colour) {
 constexpr int Side = 128;  // pixels of one particle picture
 constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring", "fire", "clod"};
 
-// See ParticleOval. Shown paints nothing outside them.
+// See ParticleOval. The function Shown paints nothing outside them.
 constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};
 
 // Vapour is a heap of round billows: dense in the middle, darker in the creases, and transparent at the rim.

@@ -88,7 +88,7 @@ void Texture::Replace(Image image) {
 
 void Texture::Write(int x, int y, const Image& block) {
     assert(block.pixels.size() == size_t(block.width) * size_t(block.height) * 4);
-    // 1. From now on this copy is the only one, because the source doesn't know about the change.
+    // 1. Get the image again if it was dropped. From now on it is the only copy, because the source doesn't know about the change.
     if (image.Empty()) loaded = false;
     Fetch();
     source = {};
