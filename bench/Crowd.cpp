@@ -49,7 +49,7 @@ static void Populate(Database& database, std::vector<Player>& players, int onBoa
     std::mt19937 chance(1);
     std::lognormal_distribution<double> experience(9, 1.5);
     int week = WeekOf(Now());
-    database.RunScript("PRAGMA cache_size = -200000");
+    database.RunScript("PRAGMA cache_size = -200000");  // 200 MB; a positive number would count pages
     for (int id = 1; id <= std::max(onBoards, int(players.size())); id++) {
         int score = 1000 + int(std::min(experience(chance), 1e9));
         if (id <= int(players.size())) {

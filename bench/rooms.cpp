@@ -60,9 +60,11 @@ int main(int count, char** arguments) {
         fillers.push_back(popen(command.c_str(), "r"));
     }
     char line[256];
-    for (FILE* filler : fillers) do {
+    for (FILE* filler : fillers) {
+        do {
             if (!std::fgets(line, sizeof line, filler)) return 1;  // it has printed the reason
         } while (!std::strstr(line, "are in"));
+    }
     const Usage before = UsageOf(server);
     close(start[1]);
 

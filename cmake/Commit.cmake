@@ -5,11 +5,11 @@ set(commit_time "$Format:%ct$")
 set(source ${CMAKE_BINARY_DIR}/Commit.cpp)
 execute_process(COMMAND git rev-parse --path-format=absolute --git-path logs/HEAD WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     OUTPUT_VARIABLE commits OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)
-if(commit MATCHES Format AND EXISTS "${commits}")
+if(commit MATCHES Format AND EXISTS "${commits}")  # in a clone, not in an archive
     execute_process(COMMAND git log -1 --format=%ct WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
         OUTPUT_VARIABLE commit_time OUTPUT_STRIP_TRAILING_WHITESPACE)
     add_custom_command(OUTPUT ${source} DEPENDS ${commits} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM
-        COMMAND git log -1 "--format=extern const char* const gameCommit = \"%h\"%x3B" > ${source})
+        COMMAND git log -1 "--format=extern const char* const gameCommit = \"%h\";" > ${source})
 else()
     string(REGEX REPLACE ".*Format.*" "unknown commit" commit ${commit})
     string(REGEX REPLACE ".*Format.*" 0 commit_time ${commit_time})

@@ -69,13 +69,13 @@ endforeach()
 # 3. `cpack -G DEB` makes a package of each component.
 file(STRINGS rules/GameVersion.cpp version REGEX "gameVersion = ")
 string(REGEX MATCH "[0-9.]+" CPACK_PACKAGE_VERSION "${version}")
-string(APPEND CPACK_PACKAGE_VERSION "${own_number}")
+string(APPEND CPACK_PACKAGE_VERSION "${own_number}")  # from rules/CMakeLists.txt, if a host has changed the game
 set(CPACK_DEBIAN_PACKAGE_RELEASE ${commit_time})  # so that the packages of a later commit replace these
 set(same_version "(= ${CPACK_PACKAGE_VERSION}-${commit_time})")
 set(CPACK_PACKAGING_INSTALL_PREFIX ${CMAKE_INSTALL_PREFIX})
 set(CPACK_STRIP_FILES ON)
 set(CPACK_DEB_COMPONENT_INSTALL ON)
-get_cmake_property(CPACK_COMPONENTS_ALL COMPONENTS)  # otherwise, a single one would lose its name
+get_cmake_property(CPACK_COMPONENTS_ALL COMPONENTS)  # otherwise, `servers` would lose its name where it is the only one
 function(licences_of package component program)  # of other people's work in it
     install(FILES ${CMAKE_BINARY_DIR}/content/${program}/licences.txt DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/${package} RENAME copyright
         COMPONENT ${component} OPTIONAL)

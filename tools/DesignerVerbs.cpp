@@ -23,7 +23,8 @@ std::string Set(Words words) {
     if (!vehicle || !vehicle->IsAvailable()) return "the player's vehicle isn't in play";
     const auto isOther = [kind = ClassInfo::Find(words[0])](const auto& one) { return !kind || !one->Class().Is(*kind); };
     auto found = vehicle->object.GetBelow<Component>(HiddenToo);
-    if (std::erase_if(found, isOther); found.empty()) std::erase_if(found = Scenes::FindAll<Component>(HiddenToo), isOther);
+    std::erase_if(found, isOther);
+    if (found.empty()) std::erase_if(found = Scenes::FindAll<Component>(HiddenToo), isOther);
     if (found.empty()) Log::Error("set: there is no component '" + words[0] + "'");
     // In a scene, a line changes a component that its object already has. An object with an empty name is the parent itself.
     for (const auto& one : found) Templates::Build("set " + words[0], "\"\" : " + words[0] + " " + words[1], &one->object);
@@ -101,9 +102,9 @@ std::string DrawLines(Words words) {
 }
 
 InputScript::Verbs DesignerVerbs() {
-    static ScriptVerbs engines;
+    static ScriptVerbs engineVerbs;
     InputScript::Verbs verbs = {{"set", {2, Set}}, {"follow", {1, Follow}}, {"lines", {1, DrawLines}}};
     verbs.merge(GameScriptVerbs());
-    verbs.merge(engines.All());
+    verbs.merge(engineVerbs.All());
     return verbs;
 }

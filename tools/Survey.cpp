@@ -177,6 +177,8 @@ float PictureLength(const MeshRenderer& track, const CaterpillarMotion& motion) 
     return length / (motion.perpendicular ? repeats.x : repeats.y);
 }
 
+constexpr const char* wheel = "heel";  // finds both "Wheel" and "wheel" in an object's path
+
 std::vector<Roller> Rollers(const VehicleController& vehicle) {
     std::vector<Roller> rollers;
     const auto motion = vehicle.object.Get<CaterpillarMotion>();
@@ -191,7 +193,7 @@ std::vector<Roller> Rollers(const VehicleController& vehicle) {
                                    last += by;
                                    return (by - std::round(by)) * length;
                                }});
-        } else if (renderer->mesh && renderer->object.Path().find("heel") != std::string::npos) {
+        } else if (renderer->mesh && renderer->object.Path().find(wheel) != std::string::npos) {
             const Vec3 size = renderer->mesh->Bounds().Size() * renderer->object.World().scale;
             const float radius = std::max(size.y, size.z) / 2;
             if (renderer->object.Position().y - radius > ProvingGround::plain.y + 0.2f) continue;  // it only carries a track
@@ -247,7 +249,7 @@ void CompareRolling(const ProvingGround& ground) {
 void CompareStand(const ProvingGround& ground) {
     constexpr float noticed = 0.2f;  // metres; the vehicles of the editions stand within 0.1
     const auto& me = ground.vehicle->object;
-    const auto rolls = [](const auto& renderer) { return renderer->object.Path().find("heel") != std::string::npos; };
+    const auto rolls = [](const auto& renderer) { return renderer->object.Path().find(wheel) != std::string::npos; };
     if (Flies() || (!me.Get<CaterpillarMotion>() && std::ranges::none_of(me.GetBelow<MeshRenderer>(), rolls))) return;
     const float high = Seen(me).bounds.min.y - ProvingGround::plain.y;
     Tell(std::abs(high) / noticed, "it %s %.1f m %s the ground", high > 0 ? "hovers" : "is sunk", std::abs(high),
@@ -296,7 +298,7 @@ void CompareShots(const Driver& driver) {
     constexpr float ofOne = 0.9f;     // of the shots that meet one thing on the ground; up to 0.9 where one can see between its parts
     constexpr int enough = 60;        // such shots, otherwise it may be chance
     constexpr int shots = 60000;
-    constexpr float level = 0.9f;         // the height of its normal; more is water and such
+    constexpr float level = 0.9f;         // the y of a surface's normal: anything flatter is water and such
     constexpr float tall = 3, thick = 1;  // metres: smaller things without a collider are wheat, bushes or rails
     const bool low = GameData::IsGame(Game::Morkane);
     const float reach = !Flies() ? 0.5f : low ? 1.5f : 3.f;  // metres beside a thing that nobody would notice

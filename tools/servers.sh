@@ -4,7 +4,8 @@
 #     content    the edition's packed content, which the game server reads
 #     data       where the servers keep their data and logs, and where the game's settings.json is written
 #     address    if set, where the game and room servers listen, for others in the network
-# BUNDLE_HOST, if set, is the address from which the game downloads its bundles, or "standin" for the stand-in server's.
+# BUNDLE_HOST, if set, is the address from which the game downloads its bundles, or "standin" for the stand-in server's. ATTRIBUTION_KEY, if
+# set, replaces the game's key for the attribution service. The stand-in takes any.
 declare -A server_pid server_port
 
 # start_server NAME ARGUMENT...: sets `ready` to the line that gives the server's address. A server that is started again keeps its port.
@@ -42,7 +43,7 @@ start_roomserver() {
     read -r _ _ _ room_address _ room_key <<<"$ready"
 }
 
-# Starts the outside hosts, and tells the game server about them.
+# Starts the outside hosts, and tells the game server about them. Networks.cpp has the groups.
 start_standinserver() {
     start_server standinserver --data "$data/standinserver" --content "$content"
     hosts_address=${ready##* }

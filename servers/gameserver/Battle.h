@@ -17,7 +17,7 @@ struct Battle {
     std::string device;                  // on which the battle is played: a digest of its id
     std::string room;                    // its name on the room server
     double started = 0, reported = 0;    // Unix seconds; `reported` is the time of its last event
-    double keptFrom = 0, keptUntil = 0;  // time that a later battle, which was paid first, has left to be paid for here
+    double keptFrom = 0, keptUntil = 0;  // the time before a later battle that was paid first: it is still to be paid for this one
 
     int lastEvent = -1;  // the highest number of an event that was counted
     int kills = 0, deaths = 0, killsInARow = 0, mostKillsInARow = 0;

@@ -50,7 +50,7 @@ struct ServiceState {
     std::string country;  // named by the player's first device, and never changed: otherwise they could lead another country each week
     bool termsAccepted = false;
     std::set<std::string> kitsBought;
-    double storeOffersEnd = 0;                    // the end of the sale in which the next ones were taken
+    double storeOffersEnd = 0;                    // the end of the sale to which storeOffersTaken belongs
     std::map<std::string, int> storeOffersTaken;  // by product type
     std::string network, uid;                     // the last login that was linked: others see its picture
     std::set<std::string> socialActivity;         // what the player has done in networks, such as "joined": each counts once

@@ -46,7 +46,7 @@ struct Settings {
     Area country = {"country", "International", "xx"}, region = {"region", Area::unknown}, city = {"city", Area::unknown};
 
     Services services;
-    int doubts = 0;  // in both files; each is logged as a warning
+    int doubts = 0;  // things that look wrong in these files; each is logged as a warning
 
     std::array<const Area*, 3> Areas() const { return {&country, &region, &city}; }
     Privilege PrivilegeOf(int player) const;

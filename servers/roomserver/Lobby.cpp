@@ -11,7 +11,7 @@ namespace {
 constexpr size_t mostInPart = 32 * 1024;  // bytes of the list at once. The next part follows when this one has nearly arrived
 constexpr size_t mostWaiting = 4 * 1024;  // bytes. A visitor for whom more is waiting gets the news later
 constexpr size_t mostGoneRooms = 1000;    // whose end is remembered, for visitors with slow connections
-constexpr size_t mostListedOfHost = 64;   // rooms. Otherwise one machine could fill the list with traps
+constexpr size_t mostListedOfHost = 64;   // rooms. Otherwise players might find only those of one hostile machine
 
 // Unique across all runs of all servers, because clients remember rooms when they lose the connection. It ends with the room's number of
 // places. Otherwise whoever makes a lost room again first could make it for one player.

@@ -104,7 +104,8 @@ void RoomServer::Opened(int peer, uint32_t host) {
     ++clientCount;
 }
 
-// When all places are taken, the address with the most clients gives one up to an address with clearly fewer.
+// When all places are taken, the address with the most clients gives one up to an address with clearly fewer. With only one fewer, the two
+// would just swap roles.
 bool RoomServer::FindPlaceFor(uint32_t host) {
     const auto own = neighbours.find(host);
     const auto richest = std::ranges::max_element(neighbours, {}, [](auto& entry) { return entry.second.count; });

@@ -165,7 +165,10 @@ private:
             }
         } else if (word == "bars") {  // keeps the chords of only so many bars
             double left = ReadNumber(words) * beats;
-            for (auto& chord : section.chords) left -= chord.second = std::clamp(left, 0., chord.second);
+            for (auto& [chord, length] : section.chords) {
+                length = std::clamp(left, 0., length);
+                left -= length;
+            }
             std::erase_if(section.chords, [](const auto& chord) { return chord.second < 0.001; });
         } else if (word == "loud") {
             section.loud = ReadChange(words);

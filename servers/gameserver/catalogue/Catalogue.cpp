@@ -92,7 +92,7 @@ static ConsumableEntry ReadConsumable(const Section& section) {
     if (section.Has("effects")) {
         for (auto& effect : section.List("effects")) {
             Json sent;
-            sent["parameter"] = effect.OneOf("parameter", {ParameterType::None});
+            sent["parameter"] = effect.OneOf("parameter", /*except=*/{ParameterType::None});
             sent["modifier"] = effect.OneOf<ModifierType>("modifier");
             sent["value"] = effect.Number("value", -1e6, 1e6);
             effect.NothingElse();
@@ -113,7 +113,7 @@ static ConsumableEntry ReadConsumable(const Section& section) {
             Json& power = battle["item"];
             using enum PowerParameterType;
             power["context"] = item.OneOf<DamageCalcContext>("context");
-            power["parameter"] = item.OneOf("parameter", {Count, Magazine, ReloadTime});
+            power["parameter"] = item.OneOf("parameter", /*except=*/{Count, Magazine, ReloadTime});
             power["modifier"] = item.OneOf<ModifierType>("modifier");
         }
         item.NothingElse();

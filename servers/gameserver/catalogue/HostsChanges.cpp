@@ -79,7 +79,7 @@ Catalogue Catalogue::Load(const std::filesystem::path& folder, const std::filesy
     while (std::erase_if(wishes, [&](const Wish& wish) { return fulfil({&wish, 1}); })) {
     }
     for (const Wish& wish : wishes) {
-        fulfil({&wish, 1});
+        fulfil({&wish, 1});  // fails once more, to learn this one's `problem`
         mistakes.Log((own / wish.file).string() + ": " + wish.place + " is left out: " + problem);
     }
 

@@ -11,5 +11,6 @@ struct Mistakes {
     void Log(const std::string& mistake);
 };
 
-// The JSON files in a folder, which may be missing, by name. One that can't be read throws an error, unless there is somebody to tell.
+// The JSON files in a folder, which may be missing, by name. One that can't be read is logged as a mistake. Without `mistakes`, it throws
+// an error.
 std::map<std::string, Json> ReadJsonFiles(const std::filesystem::path& folder, Mistakes* mistakes = nullptr);

@@ -5,7 +5,7 @@
 
 // Reads a reward on a coloured tile. The game numbers the tiles from 1, under `numberKey`.
 static void ReadTile(const Section& section, const char* numberKey, std::vector<Reward>& rewards, Json& tiles) {
-    std::string colour = section.Has("colour") ? section.OneOf("colour", {Bravik::BgType::none}) : "none";
+    std::string colour = section.Has("colour") ? section.OneOf("colour", /*except=*/{Bravik::BgType::none}) : "none";
     rewards.push_back(Reward::Read(section));  // reads the rest of the section, and allows no other keys
     tiles.push_back({{numberKey, rewards.size()}, {"backColor", colour}});
     tiles.back().update(rewards.back().ForGame());

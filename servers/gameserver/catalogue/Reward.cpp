@@ -8,7 +8,7 @@ Json PriceForGame(const Price& price) {
 
 Reward Reward::Read(const Section& section) {
     Reward reward;
-    reward.type = section.OneOf("type", {Bravik::EntityTypes::consumableKit});
+    reward.type = section.OneOf("type", /*except=*/{Bravik::EntityTypes::consumableKit});
     if (reward.type == "money") {
         reward.money = section.PriceOf("money");
     } else {

@@ -23,6 +23,7 @@ static long long TopOfBand(long long score) {
     return score | ((1LL << LowBits(score)) - 1);
 }
 
+// The number of a board begins with that of its country. Weeks never reach bit 20.
 Board::Board(Database& database, Of members, int week, std::string_view country)
     : database(database), id(week * 2 + int(members) + (NumberOfCountry(country) << 20)) {}
 

@@ -43,8 +43,8 @@ Json StartBattle(Request& request) {
     auto& maps = request.catalogue.maps;
     auto map = std::ranges::find(maps, mapId, &MapEntry::id);
     if (map == maps.end() || map->comingSoon || profile.Level() < map->level) throw Refusal("the map isn't open to the player");
-    auto chance = std::ranges::find(maps, randomMap, &MapEntry::id);
-    const int fuel = chance != maps.end() && shownFuel == chance->fuel ? chance->fuel : map->fuel;
+    auto randomEntry = std::ranges::find(maps, randomMap, &MapEntry::id);
+    const int fuel = randomEntry != maps.end() && shownFuel == randomEntry->fuel ? randomEntry->fuel : map->fuel;
 
     // 2. Take the fuel. The game lets it grow by its own clock, which may be some seconds ahead.
     constexpr double ahead = 0.1;  // cans

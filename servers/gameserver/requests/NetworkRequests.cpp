@@ -86,7 +86,7 @@ Json GiveFuelForInvite(Request& request) {
 }
 
 static std::string JpegIn(const Form& form) {
-    std::optional<std::string> picture = Base64Decode(form.Text("image", 800000));
+    std::optional<std::string> picture = Base64Decode(form.Text("image", 800000));  // 600 KB once decoded
     if (!picture || !picture->starts_with("\xff\xd8\xff")) throw Refusal("the image is no JPEG");
     return *picture;
 }

@@ -48,7 +48,7 @@ static void ForgetDaysToCome(Request& request) {
         if (vehicle.moduleReadyTime > request.now + longestDelivery) vehicle.moduleReadyTime = request.now;
 
     const int today = DayOf(request.now), ahead = rewards.day - (today - 1);
-    if (rewards.day <= today + 1) return;  // tomorrow comes soon enough
+    if (rewards.day <= today + 1) return;  // the player waits until tomorrow at most
     for (int* day : {&rewards.day, &rewards.bonusFirstDay, &rewards.bonusLastDay, &rewards.kitGoldLastDay, &rewards.inviteDay})
         if (*day > today) *day -= ahead;
     // Quests have running numbers: a day's first one is the day's number times `questsADay`.

@@ -23,7 +23,8 @@ static Json OptionsFor(const Request& request, Json options) {
         for (auto* network : adNetworks)
             for (auto* place : adPlaces) options["AdsServices"][network][place] = false;
 
-    // Games before 2.3 know "Regeneration" only in points. A share of the armour would do nothing there.
+    // Games before 2.3 know "Regeneration" only in points. A share of the armour would do nothing there, so they get 15 points a second, as
+    // before 2.3.
     if (NumbersOf(request.form.IfGiven("version")) < std::vector{2, 3})
         for (Json& consumable : options["TanksData"]["consumables"])
             for (Json& effect : consumable["effects"])

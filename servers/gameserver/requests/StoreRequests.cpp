@@ -56,7 +56,12 @@ static void GiveProduct(Request& request, const ProductEntry& product) {
     Profile& profile = request.profile;
     Price money{product.gives.gold, product.gives.amount + product.bonus.amount};  // gold or silver, and how much
     int vipDays = product.vipDays;
-    if (TakeStoreOffer(request, product)) product.type == "Vip" ? vipDays = product.givesOnSale : money.amount = product.givesOnSale;
+    if (TakeStoreOffer(request, product)) {
+        if (product.type == "Vip")
+            vipDays = product.givesOnSale;
+        else
+            money.amount = product.givesOnSale;
+    }
     profile.Receive(money);
     if (vipDays) profile.AddVip(vipDays * 86400.0, request.now);
     GiveVehicle(request, product);

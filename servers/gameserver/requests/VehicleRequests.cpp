@@ -13,7 +13,7 @@ static OwnedVehicle& NamedVehicle(Request& request) {
 Json BuyVehicle(Request& request) {
     const VehicleEntry& entry = Find(request.catalogue.vehicles, request.form.Number("tankId", 1, 1000000));
     if (request.profile.vehicles.contains(entry.id)) throw Refusal("the player owns the vehicle already");
-    // Its owner has the larger fuel tank, whichever vehicle they drive.
+    // This vehicle, whose owner can have more fuel, is never sold by itself.
     if (entry.id == GameRules::vehicleWithMostFuel) throw Refusal("the vehicle comes with a pack of gold alone");
     ShopEntry terms = entry;
     if (terms.vip) terms.level = 1;  // the shop offers a vehicle for VIP players at any level

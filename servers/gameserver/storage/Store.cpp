@@ -97,7 +97,7 @@ void Store::Change(Work change) {
 
 void Store::ReadOrChange(Work work, Done done, std::string_view whose) {
     JobQueue::Job job{std::move(work), std::move(done), std::string(whose)};
-    if (!busyTimes.Offers(whose, /*amount=*/0)) return heavyAskers.Add(std::move(job));
+    if (!busyTimes.Offers(whose, /*amount=*/0)) return heavyAskers.Add(std::move(job));  // its share is used up
     ReadOrChange(job);
 }
 
