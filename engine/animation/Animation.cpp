@@ -92,11 +92,15 @@ void Animation::Bind() {
             targets.push_back({&track.curve, PlaceOf(target, track.field), {}});
             continue;
         }
+        const size_t known = targets.size();
         for (Component* component : target->Components()) {
             const Field* field = component->Class().name == track.kind ? component->Class().FindField(track.field) : nullptr;
             if (field && field->type == TypeOf<float>())
                 targets.push_back({&track.curve, static_cast<float*>(field->in(component)), component});
         }
+        if (targets.size() == known)
+            Log::Warning(Describe() + ": clip '" + playing->name + "' changes the number '" + track.kind + " " + track.field + "' of '" +
+                         track.path + "', which isn't there");
     }
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/SceneClass.h"
+#include "engine/device/Log.h"
 #include "engine/objects/Frame.h"
 
 namespace {
@@ -50,6 +51,18 @@ Recoil
     // Times must rise. As floats, 0.6 is rounded up and 0.7 down, yet the same time twice must be refused.
     for (const char* times : {"[1:0 0:1]", "[0:0 0.6:0 0.6:1]", "[0:0 0.7:0 0.7:1]"})
         EXPECT_THROW(AnimationClip::Read("c.animation", std::string("A\n    B x=") + times), ContentMistake) << times;
+}
+
+TEST(Animation, LogsWhatItCannotFind) {
+    const auto object = SceneObject::Create("Tank");
+    object->Add<Bar>();
+    const auto animation = object->Add<Animation>();
+    for (const char* track : {"Gum x=[0:0]", ". : Bart fraction=[0:0]", ". : Bar fracton=[0:0]"}) {
+        const Log::Record log;
+        animation->Play(AnimationClip::Read("a.animation", std::string("A\n    ") + track));
+        EXPECT_TRUE(log.Has(Log::Level::Warning, "clip 'A' ")) << track;
+    }
+    Frame::DestroyEverything();
 }
 
 TEST(Animation, CrossFadesFromWhereThingsStand) {
