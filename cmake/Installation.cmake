@@ -85,7 +85,7 @@ set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_SERVERS_PACKAGE_NAME vehicle-combat-servers)
-set(CPACK_DEBIAN_SERVERS_PACKAGE_DEPENDS "sqlite3, curl")  # for the backup and host-game
+set(CPACK_DEBIAN_SERVERS_PACKAGE_DEPENDS "sqlite3, default-dbus-system-bus | dbus-system-bus, curl")  # for the backup and host-game
 set(CPACK_DEBIAN_SERVERS_PACKAGE_CONTROL_EXTRA ${hosting}/postinst ${hosting}/prerm ${hosting}/postrm)
 licences_of(vehicle-combat-servers servers drovane)
 set(CPACK_COMPONENT_SERVERS_DESCRIPTION "Servers of online vehicle battles\nThey serve a host's players, or one who plays alone.")
