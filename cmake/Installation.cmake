@@ -19,6 +19,7 @@ install(TARGETS gameserver roomserver DESTINATION ${installed}/bin COMPONENT ser
 # The files of hosting/ name these two folders.
 set(bin ${CMAKE_INSTALL_FULL_LIBEXECDIR}/vehicle-combat/bin)
 set(content ${CMAKE_INSTALL_FULL_DATADIR}/vehicle-combat)
+file(READ hosting/common.service common)  # the units of both servers end with it
 file(GLOB files RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS hosting/*)
 foreach(file ${files})
     configure_file(${file} ${file} @ONLY)
