@@ -32,7 +32,6 @@ install_link(${CMAKE_INSTALL_SBINDIR}/host-game ${installed}/hosting/host-game s
 install(FILES ${hosting}/roomserver.service ${hosting}/game-backup.service ${hosting}/game-backup.timer ${hosting}/game-mails.service
     ${hosting}/game-mails.timer DESTINATION lib/systemd/system COMPONENT servers)
 install(FILES ${hosting}/sysusers.conf DESTINATION lib/sysusers.d RENAME vehicle-combat.conf COMPONENT servers)
-install(FILES ${hosting}/tmpfiles.conf DESTINATION lib/tmpfiles.d RENAME vehicle-combat.conf COMPONENT servers)
 install(FILES HOSTING.md DESTINATION ${CMAKE_INSTALL_DATADIR}/doc/vehicle-combat-servers COMPONENT servers)
 if(BUILD_GAME)
     install(TARGETS standinserver DESTINATION ${installed}/bin COMPONENT servers)
