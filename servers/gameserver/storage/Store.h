@@ -38,7 +38,8 @@ private:
 };
 
 // Everything that must outlive the process. Waiting for the disk is what costs time, so a single thread writes, and takes the changes of
-// all current requests together. Readers work beside it, and see only what is already on disk.
+// all current requests together. Requests rely on there being no other writer: they load a whole profile, change it and store it whole.
+// Readers work beside it, and see only what is already on disk.
 class Store {
 public:
     using Work = std::function<void(Database&)>;
