@@ -173,9 +173,9 @@ TEST(Catalogue, HolidaysComeOnTheirDays) {
     };
     for (const auto& [time, isNewYear, isHalloween] : moments) {
         const Json sales = catalogue.SalesForGame(double(time.time_since_epoch().count()));
-        EXPECT_EQ(sales["isNewYear"], isNewYear) << time.time_since_epoch().count();
-        EXPECT_EQ(sales["isHalloween"], isHalloween) << time.time_since_epoch().count();
-        EXPECT_EQ(sales["isFair"], true) << "it has no days";
+        EXPECT_EQ(sales.contains("isNewYear"), isNewYear) << time.time_since_epoch().count();
+        EXPECT_EQ(sales.contains("isHalloween"), isHalloween) << time.time_since_epoch().count();
+        EXPECT_TRUE(sales.contains("isFair")) << "it has no days";
     }
 }
 

@@ -128,8 +128,8 @@ static Json ProductForGame(const ProductEntry& product) {
 Json Catalogue::SalesForGame(double now) const {
     double ends = SaleEnds(now);
     Json sent = {{"endTime", (long long)ends}};
-    // A holiday that is over is named, too, because a game reads this again whenever its player logs in.
-    for (auto& holiday : holidays) sent[holiday.name] = sent.value(holiday.name, false) || holiday.IsOn(now);
+    for (auto& holiday : holidays)
+        if (holiday.IsOn(now)) sent[holiday.name] = true;
     if (now >= ends) return sent;  // the game takes any store offer that is listed to be part of a running sale
 
     // A sale that repeats begins again as soon as it ends. Games that are running then don't learn of it, so for them its
