@@ -1,4 +1,4 @@
-// Every test program whose code has a log has this, too. An error in the log fails the test, unless the test has looked for it.
+// Every test program whose code has a log has this. An error in the log fails the test, unless the test has looked for it.
 
 #include "engine/device/UnexpectedErrors.h"
 

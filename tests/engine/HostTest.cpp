@@ -124,7 +124,7 @@ TEST_F(HostTest, ClosingAPhonesKeyboardEndsTheLine) {
             const auto line = object.Get<TextInput>();
             if (Now::frame == 1) return line->IsFocused(true);
             EXPECT_EQ(line->IsFocused(), Now::frame <= 10) << Now::frame;
-            EXPECT_EQ(SDL_IsTextInputActive(), Now::frame > 1 && Now::frame <= 10) << Now::frame;
+            EXPECT_EQ(SDL_IsTextInputActive(), Now::frame <= 10) << Now::frame;
             if (Now::frame == 10) SDL_StopTextInput();  // SDL does this itself when the phone's Back key closes the keyboard
         }
     };

@@ -216,7 +216,6 @@ TEST(ModelText, SurfacesLookOutward) {
             EXPECT_GE(Dot(flat, corner(0).normal), 0) << part;
             volume += Dot(corner(0).position, flat) / 6;
         }
-        const Vec3 size = mesh.Bounds().Size();
-        EXPECT_GT(volume, 0.1 * std::min(size.x, 2.f)) << part;  // each holds far more; inside out it would be negative
+        EXPECT_GT(volume, 0.2) << part;  // each holds far more; inside out it would be negative
     }
 }

@@ -86,7 +86,7 @@ TEST(NavigationMesh, APathToAWalledPlaceEndsBeforeIt) {
     ASSERT_EQ(path.status, Status::Partial);
     // The wall's outer side is 12.5 m from the middle, and the vehicle's middle stays 1.8 m away from it. That makes 14.3 m, give or take
     // the grid's 0.5 m.
-    EXPECT_NEAR(Distance(path.corners.back(), {0, path.corners.back().y, 0}), 14.4f, 0.6f);
+    EXPECT_NEAR(Distance(path.corners.back(), {0, path.corners.back().y, 0}), 14.3f, 0.5f);
 }
 
 TEST(NavigationMesh, AMovingObstacleBlocksTheGroundUnderIt) {

@@ -46,9 +46,9 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     object->Active(false);
     StepFrame();
     EXPECT_EQ(Heard(), "disabled disabled ");
-    object->Active(true);  // its frames begin with the next one, and it has had its first
+    object->Active(true);  // EachFrame comes again from the next frame on, BeforeFirstFrame never
     EXPECT_EQ(Heard(), "enabled enabled ");
-    Frame::CatchUp(*object);                       // unless it is drawn in this one
+    Frame::CatchUp(*object);                       // or at once, for an object that is drawn in this frame
     EXPECT_EQ(Heard(), "frame early late late ");  // a single object catches up in the order of its components, whatever their frameOrder
 
     object->Get<Early>()->Destroy();

@@ -136,9 +136,9 @@ TEST_F(SoundTest, WithoutADeviceSoundsEndWithTheClock) {
     Sound::Paused(true);
     Sound::Update(5);
     Sound::Paused(false);
-    Sound::Update(5);  // the frame in which the player comes back
+    Sound::Update(5);  // the frame in which the player comes back doesn't count
     EXPECT_TRUE(source->IsPlaying());
-    Sound::Update(600);  // the computer was asleep
+    Sound::Update(600);  // nor does one in which the computer was asleep
     EXPECT_TRUE(source->IsPlaying());
     Sound::Update(0.2);
     EXPECT_FALSE(source->IsPlaying());
@@ -216,7 +216,7 @@ TEST_F(HeardTest, AFilterMufflesAndADestroyedSourceFallsSilent) {
     source->Play();
     Listen(0.1);
     const double open = Listen(0.2).Both();
-    source->object.Add<LowPassFilter>()->cutoffFrequency = 4186;
+    source->object.Add<LowPassFilter>()->cutoffFrequency = 4186;  // between the clip's two tones
     Listen(0.1);
     EXPECT_LT(Listen(0.2).Both(), open * 0.9);
 

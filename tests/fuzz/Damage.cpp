@@ -137,7 +137,8 @@ void Damage::ToJson(std::string& text, size_t start) {
         replace(text.substr(other.begin, other.end - other.begin));
     } else if (chance == 1 && member > start) {
         const bool isLast = text[end] != ',';  // then the comma before it goes, too, otherwise the one after it
-        text.erase(member - (isLast && text[member - 1] == ','), end - member + (!isLast || text[member - 1] == ','));
+        const size_t from = isLast && text[member - 1] == ',' ? member - 1 : member, to = isLast ? end : end + 1;
+        text.erase(from, to - from);
     } else if (chance == 2 && isInList) {
         text.insert(end, "," + text.substr(begin, end - begin));
     } else if (chance < 8 && isText) {

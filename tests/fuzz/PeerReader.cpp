@@ -127,7 +127,7 @@ private:
 
     // The peer leaves with all that they have made, and comes again.
     void Visit(const std::string& firstWord = "") {
-        nextVisit = count + (visits % 16 < 2 ? 8 : 1) * inputsOfAVisit;  // some last longer than a mine needs
+        nextVisit = count + (visits % 16 < 2 ? 8 : 1) * inputsOfAVisit;  // some last longer than a mine takes to become active
         const auto leaves = [](int who, int master) {
             FromServer(Message(ToClient::PlayerLeft, [&](ByteWriter& to) { to.UInt16(who), to.UInt16(master); }));
         };
@@ -230,13 +230,13 @@ private:
         }
     }
 
-    // Adds events that carry lists, and all others that the peer may send with small numbers. If only a master may send an event, the
-    // player may, who is the master while the examples are made.
+    // Adds events that carry lists, and then all events of small numbers that the peer may send. Events that only a master may
+    // send are checked as the player's, who is the master while the examples are made.
     void AddEvents() {
-        for (const int him : {peer, bot}) {
-            AddEvent(EventId::TankDamageApplied, AppliedDamage{him, 10, player, {}, nearby});
+        for (const int vehicle : {peer, bot}) {
+            AddEvent(EventId::TankDamageApplied, AppliedDamage{vehicle, 10, player, {}, nearby});
             examples.push_back(
-                Called(BattleController::Instance->NetView()->Id(), "Hit", {int(EventId::ShellHit), player, 10, him, 0, 1, nearby}));
+                Called(BattleController::Instance->NetView()->Id(), "Hit", {int(EventId::ShellHit), player, 10, vehicle, 0, 1, nearby}));
         }
         AddEvent(EventId::FirstRequestToMaster, EventInfo_U({DataOf(peer)}));
         AddEvent(EventId::BattleChatCommand, ChatCall{peer, 1});

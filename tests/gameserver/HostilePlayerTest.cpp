@@ -23,8 +23,8 @@ TEST_F(GameServerTest, PaysABattleWhatItCanHaveBrought) {
     const Json coin = item("Gold", 1), end = {{"path", "/battle/end"}, {"place", 1}, {"isProperBattleEnd", 1}, {"isEnoughPlayers", true}};
 
     // The player has 20 gold, 2000 silver, and 8 cans after the battle's start. One more can comes back in a minute, or may be found before
-    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and a battle with a hit 5 experience. The
-    // kill's odd number could be any that is far above that.
+    // that. A minute may bring 1 gold, 200 silver and 100 experience. A kill brings 10 silver, and a battle with a hit 5 experience.
+    // 166666670 stands for any number that is far above that.
     const struct {
         const char* what;
         double seconds;
@@ -89,7 +89,7 @@ TEST_F(GameServerTest, PaysNothingForBattlesOfAMoment) {
     }
     EXPECT_EQ(battles, 5);
     EXPECT_EQ(answer["profileChanges"]["Gold"], 21);
-    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // in the first battle; a second allows only its share of a minute's 200
+    constexpr int atStart = 2000, forQuest = 11, forKill = 4;  // for the first battle, whose 1 s allows a sixtieth of a minute's 200
     EXPECT_EQ(answer["profileChanges"]["Silver"], atStart + forQuest + forKill);
 }
 

@@ -12,7 +12,7 @@ TEST_F(GameServerTest, GivesADailyBonusOnceADay) {
     } visits[] = {{0, 1, 0, 1}, {1, 2, 0, 2}, {2, 3, 1, 1}, {1, 1, 0, 2}, {9, 1, 0, 1}};
     int gold = 20;
     for (auto [daysLater, number, missed, inARow] : visits) {
-        now = double(EndOfDay(now)) - 1 + (daysLater ? 1 + (daysLater - 1) * day : 0);  // the last second of a day, or the first
+        now = double(EndOfDay(now)) + (daysLater ? (daysLater - 1) * day : -1);  // the first second of that day, or the last of today
         EXPECT_EQ(game.Profile()["DailyBattleBonus"], Json({{"day", number}, {"missed", missed}, {"isAvailable", true}}));
         gold += number;
         for (int i = 0; i < 2; i++) {

@@ -65,7 +65,7 @@ TEST_F(GameServerTest, DeliversModules) {
     const int cannons = 100 + 200, armor = 150;
     EXPECT_EQ(game.Post("/shop/buyModule", With("module", "Armor"))["profileChanges"]["Silver"], 2000 - cannons - armor);
 
-    // The last minute costs more than the one before it, whose price a game with a late clock still shows.
+    // A minute before the module comes, the price rises from 1 gold to 2. A game whose clock is a little late still shows the lower one.
     EXPECT_EQ(game.Post("/shop/deliverModule", With("shownGold", "1"))["profileChanges"]["Gold"], 17);
 }
 

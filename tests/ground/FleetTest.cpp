@@ -71,7 +71,7 @@ TEST_P(Fleet, EachVehicleDrivesIsHitAndDestroysItsLike) {
     EXPECT_GE(dealt, vehicle->MaxArmor());
 }
 
-// A rented missile costs the same, whether its user's gun fires one strong shot or ten weak ones.
+// All players pay the same price for a missile, whether their gun fires one strong shot or ten weak ones. So it must be worth it to all.
 TEST(RentedWeapons, CostASimilarOpponentAGoodPartOfTheirArmourAndNeverAllAtOnce) {
     if (GameData::IsGame(Game::Zentrik)) GTEST_SKIP() << "cars fire rockets for nothing";
     const Json vehicles = Catalogue("vehicles");

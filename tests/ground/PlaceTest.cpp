@@ -42,7 +42,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
 
             // Players must appear with a view into the open, and be able to hold the throttle for a while. In a street, the longest
             // course will do.
-            constexpr float play = 4;  // metres
+            constexpr float tolerance = 4;  // metres
             const float yaw = point->Rotation().EulerAngles().y, course = outlook.Course(ground.point, yaw);
             float best = yaw, longest = course;
             for (int turn = 1; turn < 72 && longest < Outlook::enough; ++turn) {
@@ -52,7 +52,7 @@ TEST_P(Place, SpawnPointsAreFreeAndJoined) {
                     longest = there;
                 }
             }
-            EXPECT_GE(course, longest - play) << point->Path() << " looks into something; course " << best << " is open";
+            EXPECT_GE(course, longest - tolerance) << point->Path() << " looks into something; course " << best << " is open";
 
             if (!count++) first = ground.point;
             NavigationPath way;

@@ -221,7 +221,7 @@ TEST(Rooms, APlayerWhoIsPutOutOrRefusedIsInTheLobby) {
     ASSERT_TRUE(Until({&host}, [&] { return host.CurrentRoom()->players.size() == 2; }));
     for (int i = 0; i < 5; ++i) host.PutOut(2);  // player 2 has just come, so the server leaves them there
     other.heard.clear();
-    other.Receive(Bytes{uint8_t(ToClient::PutOut)}, /*reliable=*/true);  // as if it hadn't: for the server the room stays full
+    other.Receive(Bytes{uint8_t(ToClient::PutOut)}, /*reliable=*/true);  // as if they were put out; for the server the room stays full
     EXPECT_TRUE(other.IsConnected() && !other.CurrentRoom());
     EXPECT_EQ(other.All(), "left room; all objects go");
 

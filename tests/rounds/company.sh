@@ -18,5 +18,5 @@ all_are_in() {
 # All players keep up with the battle that they share: see tools/KeepUp.cpp.
 all_keep_up() { "$build/bin/keep_up"; }
 
-# In a battle where nothing happens, they even see the same table at one moment.
+# In a battle where nothing happens, they even see the same table at one moment, without what kept-up.txt remembers of earlier ones.
 all_agree() { rm -f kept-up.txt && all_keep_up; }

@@ -51,7 +51,7 @@ flight_lessons() {
     lesson pickUpBonus "+0 visit any 0"
 }
 
-# Keys still steer here. The script turns away from the target, and the game must put the player behind it again.
+# Keys still steer here, fingers don't. The script turns away from the target, and the game must put the player behind it again.
 missile_lesson() {
     lesson fire "$(either "hold Left 3" "expect bots 1")" "$(fire 15)"
 }

@@ -79,7 +79,7 @@ TEST_F(TextTest, WritingKeepsToTheLengthAndDeletesWholeCharacters) {
     EXPECT_EQ(*input->text, "Ёш");
     Tap({1500, 500});
     EXPECT_FALSE(input->IsFocused());
-    EXPECT_EQ(*input->text, "Ёшk") << "a button that was tapped takes what the player has read";
+    EXPECT_EQ(*input->text, "Ёшk") << "a tap elsewhere writes the composition, too, up to the length";
     EXPECT_EQ(*label->text, "Ёшk");
 
     // An input method may also deliver its text in the frame of the tap.

@@ -74,7 +74,7 @@ TEST_F(TouchTest, ASecondClickDoesNotPressAButtonThatMeansSomethingElse) {
 
     const auto box = Item("Box", {900, 500}, {200, 200})->object.Add<ToggleButton>();
     Down({900, 500}), Up({900, 500}), Down({900, 500}), Up({900, 500});
-    EXPECT_TRUE(box->IsOn());
+    EXPECT_TRUE(box->IsOn()) << "the second click would switch it off again";
 }
 
 TEST_F(TouchTest, ACameraInFrontGetsTheTouchesOfItsOwnObjects) {
