@@ -46,6 +46,16 @@ enum class ToClient : uint8_t {
     MasterChanged,     // number uint16
 };
 
+// The only properties of a room that mean anything to the server.
+namespace ServerRoomKey {
+inline constexpr const char* level = "lv";   // players choose a room by it, so not even its master may change it afterwards
+inline constexpr const char* back = "back";  // for how many seconds the place of a player who lost the connection is kept
+// The room's key, which the server tells its players. If the room is lost, they create one with this key: the first of them makes it again,
+// and the others enter it. The room's name wouldn't do: the lobby lists it, so a stranger could make the room before them.
+inline constexpr const char* again = "again";
+inline constexpr const char* host = "host";  // only in the lobby's list: a number that stands for the creator's address
+}
+
 enum class Receivers : uint8_t { Others, All, Master, Listed };
 
 // What the room keeps of a raised event for players who join later.

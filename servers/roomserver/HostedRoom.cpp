@@ -71,7 +71,7 @@ NetValue::RawTable HostedRoom::Listed() const {
     NetValue::RawTable listed;
     for (auto& key : options.lobbyProperties)
         if (const auto found = options.properties.find(key); found != options.properties.end()) listed.insert(*found);
-    listed["host"] = NetValue(options.hostNumber).ToBytes();
+    listed[ServerRoomKey::host] = NetValue(options.hostNumber).ToBytes();
     return listed;
 }
 
@@ -163,7 +163,7 @@ void HostedRoom::Enter(Session& player, bool created) {
     welcome.to.Bool(options.visible);
     welcome.to.Byte(uint8_t(options.mostPlayers));
     NetValue::RawTable properties = options.properties;
-    properties[keyProperty] = NetValue(options.key).ToBytes();
+    properties[ServerRoomKey::again] = NetValue(options.key).ToBytes();
     NetValue::WriteRawTable(welcome.to, properties);
     welcome.to.Byte(uint8_t(players.size()));
     for (const Session* one : players) {
@@ -229,7 +229,7 @@ void HostedRoom::Leave(Session& player, double now) {
 }
 
 bool HostedRoom::MayWrite(const Session& sender, const NetValue::RawTable& changed) const {
-    if (changed.contains(levelProperty)) return false;
+    if (changed.contains(ServerRoomKey::level)) return false;
     if (IsMaster(sender) || !options.openProperties) return true;
     const auto isOpen = [&](auto& entry) { return std::ranges::count(*options.openProperties, entry.first) > 0; };
     return SizeOf(changed) <= mostInChangeByOthers && std::ranges::all_of(changed, isOpen);

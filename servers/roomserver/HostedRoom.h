@@ -26,16 +26,7 @@ class HostedRoom {
 public:
     using Outlet = std::function<void(Session&, ByteView message)>;
 
-    // This property tells a room's players its key. If the room is lost, they create one with this key: the first of them makes it again,
-    // and the others enter it. The room's name wouldn't do: the lobby lists it, so a stranger could make the room before them.
-    static constexpr const char* keyProperty = "again";
     static std::string NameFor(const std::string& key);
-
-    // With this property, a room's creator says how long the game's rules keep the place of a player who lost the connection.
-    static constexpr const char* returnProperty = "back";
-
-    // Players choose a room by this property, so not even its master may change it afterwards.
-    static constexpr const char* levelProperty = "lv";
 
     // Seconds of silence. After that a room's only player counts as away, and a player who leaves has lost the connection.
     static constexpr double mostSilence = 1.5;

@@ -275,9 +275,9 @@ void RoomServer::CreateRoom(Session& session, ByteReader& from) {
     for (auto& key : options.lobbyProperties) key = ReadText(from);
     if (!from.AtEnd())  // the properties that players other than the master may write; without this list, all
         for (auto& key : options.openProperties.emplace(from.Byte())) key = ReadText(from);
-    if (const auto key = TakeOut<std::string>(options.properties, HostedRoom::keyProperty); key && key->size() <= RoomLimits::text)
+    if (const auto key = TakeOut<std::string>(options.properties, ServerRoomKey::again); key && key->size() <= RoomLimits::text)
         options.key = *key;
-    if (const auto seconds = TakeOut<double>(options.properties, HostedRoom::returnProperty); seconds >= 0.0)
+    if (const auto seconds = TakeOut<double>(options.properties, ServerRoomKey::back); seconds >= 0.0)
         options.timeToReturn = std::min(*seconds, longestReturn);
     options.host = session.host;
     options.hostNumber = session.neighbours->number;

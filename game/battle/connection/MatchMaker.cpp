@@ -160,7 +160,7 @@ int traps = 0;                   // the same for all addresses together
 double forgivenAt = 0;           // real time
 
 int HostOf(const RoomEntry& room) {
-    const auto found = room.properties.find("host");  // the room server's number for the address that created the room
+    const auto found = room.properties.find(ServerRoomKey::host);
     const int* host = found == room.properties.end() ? nullptr : found->second.Get<int>();
     return host ? *host : 0;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/net/NetValue.h"
+#include "engine/net/RoomProtocol.h"
 #include "game/battle/connection/PlayerDisconnectInfo.h"
 #include "game/battle/connection/RoomCountryInfo.h"
 #include "game/link/profile/GameDataModes.h"
@@ -14,7 +15,7 @@
 // other players may write `stake` and `goldLeader`.
 namespace RoomKey {
 inline constexpr const char* map = "mp";                           // a MapId
-inline constexpr const char* level = "lv";                         // the vehicle group that the room is for; 100: beginners
+using ServerRoomKey::level;                                        // the vehicle group that the room is for; 100: beginners
 inline constexpr const char* mode = "gm";                          // a GameMode
 inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who lost the connection
 inline constexpr const char* teams = "cntr";                       // the country and size of both teams
@@ -29,8 +30,7 @@ inline constexpr const char* awardPermission = "awardPermission";  // always fal
 inline constexpr const char* lastMaster = "lm";                    // the last master who left on purpose, or -1
 inline constexpr const char* pointsOfGone = "gone";                // each team's points from players who have left
 inline constexpr const char* busyList = "bs";  // the players for whom places are kept; absent if there are none. The lobby doesn't list it
-inline constexpr const char* back = "back";    // for how many seconds the server keeps the place of a player who lost the connection
-inline constexpr const char* again = "again";  // the secret with which players who lost the room recreate it
+using ServerRoomKey::again, ServerRoomKey::back;
 // The start of the key of a bot's value, followed by one of the keys below and the bot's number: "btsc901".
 inline constexpr std::string_view ofBot = "bt";
 }
