@@ -19,12 +19,13 @@
 #include <regex>
 #include <utility>
 
+#include "engine/net/Digest.h"
 #include "harness/GameServerProcess.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/Players.h"
+#include "servers/gameserver/Secrets.h"
 #include "servers/gameserver/Settings.h"
-#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 #include "servers/gameserver/community/Board.h"
 #include "servers/gameserver/storage/Store.h"

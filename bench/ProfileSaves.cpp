@@ -8,8 +8,9 @@
 #include <cstdlib>
 #include <thread>
 
+#include "engine/net/Digest.h"
 #include "servers/gameserver/Players.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 #include "servers/gameserver/site/GameSite.h"
 
 using Clock = std::chrono::steady_clock;

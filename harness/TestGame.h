@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/base/UrlCode.h"
+#include "engine/net/Digest.h"
 #include "servers/gameserver/Form.h"
 #include "servers/gameserver/GameServer.h"
-#include "servers/gameserver/Signing.h"
 
 using Fields = std::vector<std::pair<std::string, std::string>>;
 

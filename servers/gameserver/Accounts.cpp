@@ -4,9 +4,10 @@
 #include <cctype>
 #include <cstring>
 
+#include "engine/net/Digest.h"
 #include "servers/gameserver/Mail.h"
 #include "servers/gameserver/Players.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 #include "servers/gameserver/requests/Request.h"
 #include "servers/gameserver/wording/Phrase.h"
 

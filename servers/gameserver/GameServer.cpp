@@ -6,10 +6,11 @@
 #include <cstdio>
 #include <future>
 
+#include "engine/net/Digest.h"
 #include "engine/net/JournalMarks.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/Players.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // One request on its way through the server.

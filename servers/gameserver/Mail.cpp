@@ -4,7 +4,7 @@
 #include <cstdio>
 
 #include "servers/gameserver/Files.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 
 // Headers are ASCII only. Other texts are encoded in pieces of up to 75 characters (RFC 2047), and no piece may end within a letter.
 static std::string InHeader(const std::string& text) {

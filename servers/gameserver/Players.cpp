@@ -2,8 +2,9 @@
 
 #include <stdexcept>
 
+#include "engine/net/Digest.h"
 #include "servers/gameserver/ClientSettings.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 #include "servers/gameserver/catalogue/Catalogue.h"
 #include "servers/gameserver/community/Board.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/net/JournalMarks.h"
 #include "servers/gameserver/Files.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 
 // An address without a scheme, such as "example.org", opens nothing in the game.
 static void RequireScheme(const char* key, const std::string& address) {

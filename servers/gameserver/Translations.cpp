@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/net/Digest.h"
 #include "rules/Catalogues.h"
-#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/catalogue/HostsChanges.h"
 #include "servers/gameserver/wording/Language.h"
 

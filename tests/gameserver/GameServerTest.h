@@ -10,7 +10,6 @@
 #include "servers/gameserver/Files.h"
 #include "servers/gameserver/GameServer.h"
 #include "servers/gameserver/Refusal.h"
-#include "servers/gameserver/Signing.h"
 #include "tests/gameserver/FakeVerifier.h"
 
 constexpr auto badRequest = Http::Error::InternalInvalidParameters;

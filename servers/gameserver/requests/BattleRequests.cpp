@@ -2,12 +2,12 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/net/Digest.h"
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/Battle.h"
 #include "servers/gameserver/BattlePay.h"
 #include "servers/gameserver/Calendar.h"
 #include "servers/gameserver/ClientSettings.h"
-#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Quests.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/UrlCode.h"
 #include "rules/SocialAction.h"
 #include "servers/gameserver/Calendar.h"
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
 #include "servers/gameserver/requests/Handlers.h"
 
 // Social networks. Anybody can claim to have any id there. It counts only if the verifier confirms the proof that came with it.

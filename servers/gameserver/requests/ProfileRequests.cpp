@@ -1,8 +1,8 @@
 #include <algorithm>
 
+#include "engine/net/Digest.h"
 #include "engine/net/GuardedLog.h"
 #include "servers/gameserver/ClientSettings.h"
-#include "servers/gameserver/Signing.h"
 #include "servers/gameserver/Text.h"
 #include "servers/gameserver/requests/Handlers.h"
 #include "servers/gameserver/requests/Quests.h"

@@ -2,8 +2,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/net/Digest.h"
-
 // Compares in constant time, so that the time doesn't tell how much of a guess was right.
 bool SameSecret(std::string_view a, std::string_view b);
 

@@ -1,4 +1,5 @@
-#include "servers/gameserver/Signing.h"
+#include "servers/gameserver/Secrets.h"
+#include "engine/net/Digest.h"
 
 #include <openssl/crypto.h>
 #include <openssl/rand.h>
