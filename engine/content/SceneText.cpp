@@ -28,7 +28,7 @@ std::string Value::Describe() const {
 }
 
 namespace {
-constexpr int MaxDepth = 100;  // of nested objects and values, so that a damaged file can't exhaust the stack
+constexpr int maxDepth = 100;  // of nested objects and values, so that a damaged file can't exhaust the stack
 
 // Parses line by line. While a bracket is open, a line continues on the next one.
 class Reader {
@@ -54,7 +54,7 @@ public:
                 if (Accept('+')) ReadParts(node.parts);
             } else {
                 while (!open.empty() && open.back().first >= indent) open.pop_back();
-                if (open.size() > MaxDepth) Fail("objects stand too deep in one another");
+                if (open.size() > maxDepth) Fail("objects stand too deep in one another");
                 auto& siblings = open.empty() ? scene.roots : open.back().second->children;
                 siblings.push_back(ReadNode());
                 open.emplace_back(indent, &siblings.back());
@@ -198,7 +198,7 @@ private:
     }
 
     Value ReadValue(int depth) {
-        if (depth > MaxDepth) Fail("values stand too deep in one another");
+        if (depth > maxDepth) Fail("values stand too deep in one another");
         Value value;
         value.line = line;
         const char first = at < text.size() ? text[at] : '\n';

@@ -11,14 +11,14 @@
 
 namespace {
 
-constexpr float NearHalfWidth = 16;   // metres of ground in the near map
-constexpr float AboveMap = 60;        // metres above a map's ground up to which things cast shadows into it
-constexpr float BiasShare = 0.0006f;  // of a map's depth, by which casters are moved away from the sun, so as not to shade themselves
-constexpr float FewestPixels = 100;   // covered by a thing; nobody misses the shadow of a smaller one
+constexpr float nearHalfWidth = 16;   // metres of ground in the near map
+constexpr float aboveMap = 60;        // metres above a map's ground up to which things cast shadows into it
+constexpr float biasShare = 0.0006f;  // of a map's depth, by which casters are moved away from the sun, so as not to shade themselves
+constexpr float fewestPixels = 100;   // covered by a thing; nobody misses the shadow of a smaller one
 
 // The texture has seven columns, three for the near map and four for the far one; the shader relies on that. The far map needn't be as high
 // as it is wide, because the sun sees the ground at an angle.
-constexpr int NearColumns = 3, FarColumns = 4;
+constexpr int nearColumns = 3, farColumns = 4;
 
 // The sun's camera over a piece of ground ahead of the player's camera.
 View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int lines) {
@@ -33,7 +33,7 @@ View SunView(const View& view, Vec3 toSun, float halfWidth, int texels, int line
     middle = light * Vec3{std::floor(inLight.x / texel) * texel, std::floor(inLight.y / texel) * texel, inLight.z};
 
     // 3. High trees and hills outside this piece still cast shadows into it.
-    const float height = halfWidth + AboveMap;
+    const float height = halfWidth + aboveMap;
     View sun;
     sun.camera = {middle + toSun * height, light};
     sun.orthographic = true;
@@ -65,17 +65,17 @@ ShadowMaps::~ShadowMaps() {
 
 void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, const DrawList& list, Vec3 toSun,
                       const Renderer::Quality& quality, MeshBatches& batches) {
-    assert(quality.shadowMapLines > 0 && quality.shadowMapLines % NearColumns == 0);
+    assert(quality.shadowMapLines > 0 && quality.shadowMapLines % nearColumns == 0);
 
     // 1. Place the maps in the world and in the texture. The near map uses the far one's range of depths, so a surface has the same
     // depth in both.
     lines = quality.shadowMapLines;
     const auto map = [&](float halfWidth, int left, int width) {
         const View sun = SunView(view, toSun, halfWidth, width, lines);
-        return Map{sun, left, width, sun.farthest * BiasShare};
+        return Map{sun, left, width, sun.farthest * biasShare};
     };
-    near = map(NearHalfWidth, 0, lines);
-    far = map(std::max(quality.shadowDistance / 2, NearHalfWidth), lines, lines / NearColumns * FarColumns);
+    near = map(nearHalfWidth, 0, lines);
+    far = map(std::max(quality.shadowDistance / 2, nearHalfWidth), lines, lines / nearColumns * farColumns);
     near.sun.camera.position += Project(far.sun.camera.position - near.sun.camera.position, toSun);
     near.sun.farthest = far.sun.farthest;
     intoLight.rotation = far.sun.camera.rotation.Inverse();
@@ -87,7 +87,7 @@ void ShadowMaps::Plan(const View& view, const SeenSize& size, const Box& seen, c
     // 2. A shadow ends at the lowest thing in view, or with the map.
     const Frustum camera(view);
     const auto casts = [&](const DrawList::Item& item) {
-        if (!item.castsShadow || item.material->ShinesThrough() || size.Pixels(item.bounds) < FewestPixels) return false;
+        if (!item.castsShadow || item.material->ShinesThrough() || size.Pixels(item.bounds) < fewestPixels) return false;
         const float length = std::min((item.bounds.max.y - seen.min.y) / std::max(toSun.y, 0.001f), far.sun.farthest);
         if (length < 0 || !camera.Sees(item.bounds, toSun * -length)) return false;
         obstacles.push_back(item.bounds.Moved(intoLight));

@@ -32,11 +32,11 @@ struct FrameBlock {  // as in shaders/parts/Frame.glsl
 
 enum TextureUnit { PictureUnit, MaskUnit, ShadowUnit, CubeUnit };
 
-constexpr float Endless = 1e9f;        // metres; shaders can't be trusted with infinity
-constexpr float FewestPixels = 12;     // covered by a solid thing; a smaller one would only be a flickering dot
-constexpr float HidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth checking
-constexpr float ShareAhead = 0.7f;     // depth of a thing in the picture's corner, as a share of its distance; the shader measures depths
-constexpr float OutlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
+constexpr float endless = 1e9f;        // metres; shaders can't be trusted with infinity
+constexpr float fewestPixels = 12;     // covered by a solid thing; a smaller one would only be a flickering dot
+constexpr float hidingPixels = 2000;   // covered by a body; smaller ones hide too little to be worth checking
+constexpr float shareAhead = 0.7f;     // depth of a thing in the picture's corner, as a share of its distance; the shader measures depths
+constexpr float outlineShare = 0.15f;  // an "_Outline" of 0.04 is 0.6 % of half the picture's height wide, also in zoom
 
 Vec3 Linear(Colour c) {
     return {std::pow(c.r, 2.2f), std::pow(c.g, 2.2f), std::pow(c.b, 2.2f)};
@@ -142,7 +142,7 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
     const SeenSize size(view, area.height);
     BlindSpots blind(view);
     for (const DrawList::Item& item : list.Items())
-        if (item.onlyShadow && item.veil.opacity == 1 && !view.orthographic && size.Pixels(item.bounds) >= HidingPixels)
+        if (item.onlyShadow && item.veil.opacity == 1 && !view.orthographic && size.Pixels(item.bounds) >= hidingPixels)
             blind.AddBehind(*item.mesh, item.pose);
 
     batches.Clear();
@@ -150,14 +150,14 @@ void SolidDrawer::Draw(const View& view, const DrawList& list, const Surrounding
         if (std::ranges::find(looks, look) == looks.end()) return Batches();
         return batches.Collect(list, view, area.height, order, MeshBatches::Alike::MeshAndMaterial, [&](const DrawList::Item& item) {
             return looks[size_t(&item - list.Items().data())] == look &&
-                   (look != Look::Solid || (size.Pixels(item.bounds) >= FewestPixels && !blind.Hide(item.bounds)));
+                   (look != Look::Solid || (size.Pixels(item.bounds) >= fewestPixels && !blind.Hide(item.bounds)));
         });
     };
     const Batches solid = collect(Look::Solid), marked = collect(Look::Marked), subject = collect(Look::Subject),
                   water = collect(Look::Water), shining = collect(Look::ShinesThrough, Order::FarToNear);
     atTheLens = collect(Look::AtTheLens);
     glass = collect(Look::Glass);
-    lens = view.lens.reach * ShareAhead;
+    lens = view.lens.reach * shareAhead;
     Box lit;  // around everything on which a shadow may be seen
     for (const Batches* some : {&solid, &marked, &subject, &water, &std::as_const(atTheLens), &std::as_const(glass)})
         for (const auto& batch : *some)
@@ -363,7 +363,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     const SurfaceProgram& program = ProgramFor(variant);
     program.Use();
     // The height of the ground under this thing. Ground that hides the subject sinks, and the thing with it.
-    glUniform1f(program.ground, Clamp(batch.veil.ground, -Endless, Endless));
+    glUniform1f(program.ground, Clamp(batch.veil.ground, -endless, endless));
 
     // 2. Set colours and textures.
     const Colour tint = material.Colour("_Color");
@@ -394,7 +394,7 @@ void SolidDrawer::DrawSurface(const MeshBatches::Batch& batch, bool shaded, Part
     if (cutOut) glUniform1f(program.cutoff, material.Float("_Cutoff"));
     if (part != Part::All) {
         const bool whole = batch.veil.opacity < 1;  // otherwise, only the part right in front of the lens is glass
-        glUniform2f(program.clearing, whole ? Endless : lens, whole ? batch.veil.opacity : Veils::Palest);
+        glUniform2f(program.clearing, whole ? endless : lens, whole ? batch.veil.opacity : Veils::Palest);
         glUniform1i(program.glass, part == Part::Glass);
     }
     if (camouflaged) {
@@ -432,8 +432,8 @@ void SolidDrawer::DrawOutlines(const Batches& marked, const View& view) {
     for (const auto& batch : marked) {
         const Colour tint = batch.material->Colour("_OutlineColor");
         glUniform4f(outlineTint, tint.r, tint.g, tint.b, tint.a);
-        glUniform1f(outlineGround, Clamp(batch.veil.ground, -Endless, Endless));
-        glUniform1f(outlineWidth, batch.material->Float("_Outline") * OutlineShare * halfHeight);
+        glUniform1f(outlineGround, Clamp(batch.veil.ground, -endless, endless));
+        glUniform1f(outlineWidth, batch.material->Float("_Outline") * outlineShare * halfHeight);
         DrawBatch(batch);
     }
     glDepthMask(GL_TRUE);

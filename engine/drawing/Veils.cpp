@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float FadeTime = 0.25f;  // seconds
+constexpr float fadeTime = 0.25f;  // seconds
 
 // Lines of sight that must stay clear.
 struct Sight {
@@ -163,7 +163,7 @@ bool Hides(const DrawList::Item& thing, Vec3 from, const Sight& sight, size_t al
 }
 
 void Veils::Update(const View& view, DrawList& solids) {
-    const float step = float(Now::time - std::exchange(lastTime, Now::time)) / FadeTime;
+    const float step = float(Now::time - std::exchange(lastTime, Now::time)) / fadeTime;
     const View::Subject& subject = view.subject;
     const Vec3 eye = view.camera.position;
 

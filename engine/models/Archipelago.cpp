@@ -7,14 +7,14 @@
 
 using Shapes::Polygon;
 
-static constexpr int CellsInSquare = 10;  // along one side; the sea is built square by square
+static constexpr int cellsInSquare = 10;  // along one side; the sea is built square by square
 
-static constexpr float SeaDepth = 30, SurfDepth = 1.3f, BeachHeight = 3.5f;  // metres
+static constexpr float seaDepth = 30, surfDepth = 1.3f, beachHeight = 3.5f;  // metres
 
 // Distances from an island's centre; its coast is at 1.
-static constexpr float BeachStart = 0.88f;  // sand from here to the coast
-static constexpr float ShelfEnd = 1.55f;    // from here on, the sea has its full depth
-static constexpr float Raggedness = 0.3f;   // share by which bays and capes change such a distance
+static constexpr float beachStart = 0.88f;  // sand from here to the coast
+static constexpr float shelfEnd = 1.55f;    // from here on, the sea has its full depth
+static constexpr float raggedness = 0.3f;   // share by which bays and capes change such a distance
 
 // Rises smoothly from 0 at `from` to 1 at `to`.
 static float Ramp(float from, float to, float v) {
@@ -46,35 +46,35 @@ static Polygon CutBelow(Polygon& polygon, float height) {
 float Archipelago::HeightOf(const Island& island, Vec2 point) const {
     // 1. Bays and capes.
     float far = DistanceFromMiddle(island, point);
-    if (far * (1 - Raggedness) > ShelfEnd) return -SeaDepth;
+    if (far * (1 - raggedness) > shelfEnd) return -seaDepth;
     const float width = std::min(island.size.x, island.size.y);
     const float ragged = 0.7f * Ground::Wave(point, 0.45f * width, seed) + 0.3f * Ground::Wave(point, 0.17f * width, seed + 1);
-    far *= 1 + Raggedness * Clamp(4 * ragged - 2, -1, 1);
+    far *= 1 + raggedness * Clamp(4 * ragged - 2, -1, 1);
 
     // 2. The bed rises to the beach.
-    if (far > 1) return -SeaDepth * std::pow(InverseLerp(1, ShelfEnd, far), 1.3f);
-    if (far > BeachStart) return BeachHeight * InverseLerp(1, BeachStart, far);
+    if (far > 1) return -seaDepth * std::pow(InverseLerp(1, shelfEnd, far), 1.3f);
+    if (far > beachStart) return beachHeight * InverseLerp(1, beachStart, far);
 
     // 3. Behind the beach, there is a peak with ridges.
     const float ridge = 1 - std::abs(4 * Ground::Wave(point, 150, seed + 2) - 2);
-    const float peak = std::pow(InverseLerp(BeachStart, 0, far), 1.35f) * (0.85f + 0.15f * ridge + 0.12f * Ground::Wave(point, 37, seed));
-    const float height = std::min(BeachHeight + island.height * peak, island.top);
+    const float peak = std::pow(InverseLerp(beachStart, 0, far), 1.35f) * (0.85f + 0.15f * ridge + 0.12f * Ground::Wave(point, 37, seed));
+    const float height = std::min(beachHeight + island.height * peak, island.top);
     return island.hollow > 0 ? Lerp(island.floor, height, Ramp(0.6f * island.hollow, island.hollow, far)) : height;
 }
 
 float Archipelago::HeightAt(Vec2 point) const {
-    float height = -SeaDepth;
+    float height = -seaDepth;
     for (const Island& island : islands) height = std::max(height, HeightOf(island, point));
     return height;
 }
 
 bool Archipelago::IsCoastal(int column, int row) const {
-    const float side = cell * CellsInSquare;
+    const float side = cell * cellsInSquare;
     const Vec2 middle = Vec2{float(column) + 0.5f, float(row) + 0.5f} * side;
     return std::ranges::any_of(islands, [&](const Island& island) {
         const float margin = side / std::min(island.size.x, island.size.y);
         // A cape's shelf may reach even further, but the large cells are good enough for that.
-        return DistanceFromMiddle(island, middle) < ShelfEnd + Raggedness + margin;
+        return DistanceFromMiddle(island, middle) < shelfEnd + raggedness + margin;
     });
 }
 
@@ -89,11 +89,11 @@ Vec3 Archipelago::Corner(int x, int z) const {
 Shapes::Shape Archipelago::Triangles() const {
     Shapes::Shape triangles;
     const auto addCoastal = [&](int left, int near) {
-        Vec3 corners[CellsInSquare + 1][CellsInSquare + 1];  // each is expensive, and shared by up to four cells
-        for (int z = 0; z <= CellsInSquare; z++)
-            for (int x = 0; x <= CellsInSquare; x++) corners[z][x] = Corner(left + x, near + z);
-        for (int z = 0; z < CellsInSquare; z++)
-            for (int x = 0; x < CellsInSquare; x++) {
+        Vec3 corners[cellsInSquare + 1][cellsInSquare + 1];  // each is expensive, and shared by up to four cells
+        for (int z = 0; z <= cellsInSquare; z++)
+            for (int x = 0; x <= cellsInSquare; x++) corners[z][x] = Corner(left + x, near + z);
+        for (int z = 0; z < cellsInSquare; z++)
+            for (int x = 0; x < cellsInSquare; x++) {
                 // The flatter diagonal follows ridges and valleys.
                 const Vec3 a = corners[z][x], b = corners[z + 1][x], c = corners[z + 1][x + 1], d = corners[z][x + 1];
                 const bool rising = std::abs(a.y - c.y) < std::abs(b.y - d.y);
@@ -105,20 +105,20 @@ Shapes::Shape Archipelago::Triangles() const {
     // A square of open water is a fan of triangles around its centre. On a side next to a coastal square, the fan has a corner for every
     // corner of the fine grid, because otherwise the sky would show through the gaps.
     const auto addOpen = [&](int column, int row) {
-        int x = column * CellsInSquare, z = row * CellsInSquare;
-        const Vec3 middle = Corner(x + CellsInSquare / 2, z + CellsInSquare / 2);
+        int x = column * cellsInSquare, z = row * cellsInSquare;
+        const Vec3 middle = Corner(x + cellsInSquare / 2, z + cellsInSquare / 2);
         for (const auto [right, ahead] : {std::pair{0, 1}, {1, 0}, {0, -1}, {-1, 0}}) {
-            const int step = IsCoastal(column - ahead, row + right) ? 1 : CellsInSquare;  // asks for the square beyond this side
-            for (int done = 0; done < CellsInSquare; done += step, x += right * step, z += ahead * step)
+            const int step = IsCoastal(column - ahead, row + right) ? 1 : cellsInSquare;  // asks for the square beyond this side
+            for (int done = 0; done < cellsInSquare; done += step, x += right * step, z += ahead * step)
                 triangles.push_back({middle, Corner(x, z), Corner(x + right * step, z + ahead * step)});
         }
     };
 
-    const int half = int(std::ceil(size / 2 / (cell * CellsInSquare)));
+    const int half = int(std::ceil(size / 2 / (cell * cellsInSquare)));
     for (int row = -half; row < half; row++)
         for (int column = -half; column < half; column++)
             if (IsCoastal(column, row))
-                addCoastal(column * CellsInSquare, row * CellsInSquare);
+                addCoastal(column * cellsInSquare, row * cellsInSquare);
             else
                 addOpen(column, row);
     return triangles;
@@ -137,14 +137,14 @@ Colour Archipelago::LandColour(const Polygon& triangle) const {
 
 Colour Archipelago::SeaColour(Vec3 bed) const {
     const Colour open = Lerp(deep, shallows, 0.16f * Ramp(0.4f, 0.75f, Ground::Wave({bed.x, bed.z}, 700, seed + 4)));
-    return Lerp(shallows, open, std::sqrt(InverseLerp(SurfDepth * 2, SeaDepth, -bed.y)));
+    return Lerp(shallows, open, std::sqrt(InverseLerp(surfDepth * 2, seaDepth, -bed.y)));
 }
 
 void Archipelago::AddLandTo(MeshBuilder& builder) const {
     for (Polygon& piece : Triangles()) {
         const Colour colour = LandColour(piece);
         CutBelow(piece, 0);                                         // the sea bed isn't shown
-        const Polygon beach = CutBelow(piece, BeachHeight + 0.5f);  // with the foot of the slope behind it
+        const Polygon beach = CutBelow(piece, beachHeight + 0.5f);  // with the foot of the slope behind it
         if (!beach.empty()) builder.Add({beach}, {}, {.colour = sand, .lightAtFoot = 1, .variation = 0.04f});
         if (!piece.empty()) builder.Add({piece}, {}, {.colour = colour, .lightAtFoot = 1, .variation = 0.08f});
     }
@@ -160,7 +160,7 @@ void Archipelago::AddSeaTo(MeshBuilder& builder) const {
         if (!bed.empty()) builder.AddShaded(bed, colours);
     };
     for (Polygon& piece : Triangles()) {
-        addSurface(CutBelow(piece, -SurfDepth), [&](Vec3 bed) { return SeaColour(bed); });
-        addSurface(CutBelow(piece, 0), [&](Vec3 bed) { return Lerp(foam, shallows, 0.75f * -bed.y / SurfDepth); });
+        addSurface(CutBelow(piece, -surfDepth), [&](Vec3 bed) { return SeaColour(bed); });
+        addSurface(CutBelow(piece, 0), [&](Vec3 bed) { return Lerp(foam, shallows, 0.75f * -bed.y / surfDepth); });
     }
 }

@@ -7,14 +7,14 @@
 
 namespace {
 
-constexpr float SamePlane = 0.001f;  // metres; a surface further out than this was put there on purpose
-constexpr int SameColour = 6;        // of 255; surfaces with a smaller difference in colour don't flicker visibly
+constexpr float samePlane = 0.001f;  // metres; a surface further out than this was put there on purpose
+constexpr int sameColour = 6;        // of 255; surfaces with a smaller difference in colour don't flicker visibly
 
 using Corners = std::span<const Mesh::Vertex>;
 
 // Compares the colours of two opposite corners.
 bool LookAlike(Corners a, Corners b) {
-    const auto differ = [](int x, int y) { return std::abs(x - y) > SameColour; };
+    const auto differ = [](int x, int y) { return std::abs(x - y) > sameColour; };
     const auto unlike = [&](PackedColour x, PackedColour y) {
         return differ(x.r, y.r) || differ(x.g, y.g) || differ(x.b, y.b) || differ(x.a, y.a);
     };
@@ -79,7 +79,7 @@ std::vector<FlushFaces::Cover> FlushFaces::FindCovers(Corners vertices, float ma
     for (size_t i = 0; i < faces.size(); i++) flats.push_back(FlatOf(i, corners(i)));
     std::ranges::sort(flats, {}, [](const Flat& flat) { return std::tie(flat.direction, flat.distance); });
     const auto areInOnePlane = [](const Flat& a, const Flat& b) {
-        return a.direction == b.direction && b.distance - a.distance < SamePlane;
+        return a.direction == b.direction && b.distance - a.distance < samePlane;
     };
 
     // 2. Within a plane, faces can only cover each other if their extents overlap.

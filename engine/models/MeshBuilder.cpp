@@ -7,7 +7,7 @@
 #include "engine/math/Maths.h"
 
 // Metres after which a texture repeats: the camouflage, and on a belt the belt's own.
-static constexpr float TextureLength = 5;
+static constexpr float textureLength = 5;
 
 static Shapes::Shape Placed(Shapes::Shape shape, const Pose& pose) {
     for (auto& polygon : shape)
@@ -34,7 +34,7 @@ void MeshBuilder::AddMirrored(const Shapes::Shape& shape, const Pose& pose, cons
 static Vec2 Planar(Vec3 point, Vec3 normal) {
     const float x = std::abs(normal.x), y = std::abs(normal.y), z = std::abs(normal.z);
     const Vec2 flat = y >= x && y >= z ? Vec2{point.x, point.z} : x >= z ? Vec2{point.z, point.y} : Vec2{point.x, point.y};
-    return flat / TextureLength;
+    return flat / textureLength;
 }
 
 // Stores the square root of linear light, so that a byte is precise enough for dark colours, too.
@@ -123,7 +123,7 @@ void MeshBuilder::AddBelt(std::span<const Vec2> profile, float width, float thic
             const size_t first = vertices.size();
             AddPart({{corner(i, a.x, a.y), corner(i, b.x, b.y), corner(i + 1, b.x, b.y), corner(i + 1, a.x, a.y)}}, finish);
             for (size_t v = first; v < vertices.size(); v++)  // the first two lie at point i, the others at the next
-                vertices[v].texel = {vertices[v].position.x / width + 0.5f, (v - first < 2 ? run : run + length) / TextureLength};
+                vertices[v].texel = {vertices[v].position.x / width + 0.5f, (v - first < 2 ? run : run + length) / textureLength};
         }
         run += length;
     }

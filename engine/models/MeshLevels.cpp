@@ -10,10 +10,10 @@
 
 namespace {
 
-constexpr float KnotPixels = 2.5f;     // vertices within this many pixels become one
-constexpr float LeastSurface = 10;     // pixels of a part's whole surface, a quarter of which is seen; smaller parts are left out
-constexpr float LeastLikeness = 0.6f;  // least cosine between the directions of joined vertices, so that both sides of a plate stay apart
-constexpr float LeastSaving = 0.2f;    // share of the triangles that another copy must save
+constexpr float knotPixels = 2.5f;     // vertices within this many pixels become one
+constexpr float leastSurface = 10;     // pixels of a part's whole surface, a quarter of which is seen; smaller parts are left out
+constexpr float leastLikeness = 0.6f;  // least cosine between the directions of joined vertices, so that both sides of a plate stay apart
+constexpr float leastSaving = 0.2f;    // share of the triangles that another copy must save
 
 // The numbers from 0 on, in groups. Each group is known by one of its members (union-find).
 class Groups {
@@ -59,11 +59,11 @@ public:
     // Returns the number of triangles that are left.
     size_t Coarsen(float pixel) {
         for (const Triangle& triangle : triangles)
-            for (size_t i = 0; i < 3; i++) Tie(triangle.corners[i], triangle.corners[(i + 1) % 3], pixel * KnotPixels);
+            for (size_t i = 0; i < 3; i++) Tie(triangle.corners[i], triangle.corners[(i + 1) % 3], pixel * knotPixels);
         std::erase_if(triangles, [&](const Triangle& triangle) {
             const auto [a, b, c] = triangle.corners;
             return knotOf.Of(a) == knotOf.Of(b) || knotOf.Of(b) == knotOf.Of(c) || knotOf.Of(c) == knotOf.Of(a) ||
-                   surfaces[partOf.Of(a)] < LeastSurface * pixel * pixel;
+                   surfaces[partOf.Of(a)] < leastSurface * pixel * pixel;
         });
         return triangles.size();
     }
@@ -114,7 +114,7 @@ private:
     // and nothing is joined.
     void Tie(uint32_t one, uint32_t other, float widest) {
         Knot &staying = knots[knotOf.Of(one)], &joining = knots[knotOf.Of(other)];
-        if (&staying == &joining || Dot(staying.outward, joining.outward) < LeastLikeness) return;
+        if (&staying == &joining || Dot(staying.outward, joining.outward) < leastLikeness) return;
         Box both = staying.bounds;
         both.Hold(joining.bounds);
         if (both.Size().LengthSquared() > widest * widest) return;
@@ -137,7 +137,7 @@ MeshLevels::MeshLevels(const Mesh& mesh) {
     for (size_t level = 0; level < levels.size(); level++) {
         const size_t before = (simplest ? *simplest : mesh).Indices().size() / 3;
         const size_t left = simplifier.Coarsen(FinestPixel * std::exp2(float(level) / 2));
-        if (left > 0 && float(left) <= float(before) * (1 - LeastSaving)) simplest = simplifier.Build();
+        if (left > 0 && float(left) <= float(before) * (1 - leastSaving)) simplest = simplifier.Build();
         levels[level] = simplest;
     }
 }

@@ -11,8 +11,8 @@
 int GlyphSheets::generation = 0;
 
 namespace {
-constexpr int Gap = 1;      // pixels between letters, so that none shows at its neighbour's edge
-constexpr size_t Most = 4;  // sheets; with more of them, all are emptied
+constexpr int gap = 1;      // pixels between letters, so that none shows at its neighbour's edge
+constexpr size_t most = 4;  // sheets; with more of them, all are emptied
 
 std::vector<std::unique_ptr<Texture>> sheets;
 int rowX = 0, rowY = 0, rowHeight = 0;  // where the next letter goes on the last sheet, which is filled in rows; in pixels
@@ -26,8 +26,8 @@ void Begin() {
 
 GlyphSheets::Place GlyphSheets::Take(int width, int height) {
     assert(width > 0 && height > 0);
-    width += Gap;
-    height += Gap;
+    width += gap;
+    height += gap;
     if (width > Side || height > Side) return {};
     if (sheets.empty()) Begin();
     if (rowX + width > Side) {
@@ -43,7 +43,7 @@ GlyphSheets::Place GlyphSheets::Take(int width, int height) {
 
 void GlyphSheets::BeginFrame() {
     const Vec2 before = std::exchange(screen, ScreenArea::Size());
-    if (screen == before && sheets.size() <= Most) return;
+    if (screen == before && sheets.size() <= most) return;
     sheets.clear();
     ++generation;
 }

@@ -6,8 +6,8 @@
 
 #include "engine/base/Utf8.h"
 
-static constexpr char32_t Joiner = 0x2060;  // invisible; TextMesh::Plain puts it into colour codes, to disable them
-static constexpr size_t LongestWord = 32;   // letters; anything longer isn't a word, and may break anywhere
+static constexpr char32_t joiner = 0x2060;  // invisible; TextMesh::Plain puts it into colour codes, to disable them
+static constexpr size_t longestWord = 32;   // letters; anything longer isn't a word, and may break anywhere
 
 // Removes a colour code, "^CRRGGBBAA", from the beginning of the text. None if there isn't one.
 static std::optional<Colour> TakeColour(std::string_view& text) {
@@ -53,7 +53,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
                 continue;
             }
         const char32_t character = TakeCharacter(text);
-        if (character == Joiner || character == '\r') continue;
+        if (character == joiner || character == '\r') continue;
         if (character == '\n') {
             lineWidths.push_back(0);
             breakAt = word = 0;
@@ -70,7 +70,7 @@ TextLayout::TextLayout(std::string_view text, const FontData& font, const Settin
             if (mayBreak && (!isLoanword || mustBreak)) {
                 breakAt = letters.size();
                 word = 1;
-            } else if (word > LongestWord && mustBreak) {
+            } else if (word > longestWord && mustBreak) {
                 breakAt = letters.size();
             }
         }

@@ -9,8 +9,8 @@
 
 SCENE_CLASS(TextMesh, FlatRenderer, text, font, scale, size, anchor, alignment, wrapWidth, room, lineSpacing, maxLength, rim, inlineStyling)
 
-static constexpr float LeastSize = 21;       // units: 14 pixels on a screen of 720 lines, which is still readable
-static constexpr float LargestPixels = 200;  // larger letters are stretched, so that a few of them don't fill the sheets
+static constexpr float leastSize = 21;       // units: 14 pixels on a screen of 720 lines, which is still readable
+static constexpr float largestPixels = 200;  // larger letters are stretched, so that a few of them don't fill the sheets
 
 std::string TextMesh::Plain(std::string text) {
     // An invisible character after the "^" breaks up the code.
@@ -33,7 +33,7 @@ float TextMesh::LineStep(const FontData& font) const {
 
 Vec2 TextMesh::Unit(const TextLayout& layout) const {
     const float width = layout.width * size * std::abs(scale->x), most = room.x * 0.9f;
-    const float fitting = most > 0 && width > most ? std::min(1.f, std::max(most / width, LeastSize / size)) : 1;
+    const float fitting = most > 0 && width > most ? std::min(1.f, std::max(most / width, leastSize / size)) : 1;
     return {size * scale->x * fitting, size * scale->y * fitting};
 }
 
@@ -58,9 +58,9 @@ void TextMesh::Paint(SpritePainter& to) {
     // 1. The letters' size on the screen.
     const Vec2 unit = Unit(layout);
     const float wanted = std::abs(unit.y) * to.PixelSize().y;
-    const int pixels = int(std::lround(std::min(wanted, LargestPixels)));
+    const int pixels = int(std::lround(std::min(wanted, largestPixels)));
     if (pixels < 1) return;
-    const float stretch = wanted > LargestPixels ? wanted / LargestPixels : 1;
+    const float stretch = wanted > largestPixels ? wanted / largestPixels : 1;
 
     // 2. All rims first, because they lie behind the letters.
     // The part of a line's free room that lies before it: none for Left, half for Center, all for Right.

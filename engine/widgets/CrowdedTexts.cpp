@@ -8,11 +8,11 @@
 #include "engine/widgets/Widgets.h"
 
 namespace {
-constexpr float Slack = 3;             // units by which texts may overlap or stick out without anybody noticing
-constexpr float LeastGround = 100;     // units; narrower pictures are symbols, which a text may cover and stick out of
-constexpr float Visible = 0.4f;        // minimum alpha of what covers others or must be readable
-constexpr float LettersOfLine = 0.6f;  // the part of a line's height that most letters fill
-constexpr float Margin = 6;            // units that three lines keep from their frame, give or take the slack
+constexpr float slack = 3;             // units by which texts may overlap or stick out without anybody noticing
+constexpr float leastGround = 100;     // units; narrower pictures are symbols, which a text may cover and stick out of
+constexpr float visible = 0.4f;        // minimum alpha of what covers others or must be readable
+constexpr float lettersOfLine = 0.6f;  // the part of a line's height that most letters fill
+constexpr float margin = 6;            // units that three lines keep from their frame, give or take the slack
 
 struct Drawn {
     FlatRenderer* renderer;
@@ -29,7 +29,7 @@ Rect AreaOnScreen(FlatRenderer& renderer) {
 Rect LettersOf(TextMesh& text) {
     const Rect area = AreaOnScreen(text), own = text.Area();
     const float lineOnScreen = std::min(own.height, text.size * std::abs(text.scale->y)) * area.height / own.height;
-    const float spare = lineOnScreen * (1 - LettersOfLine) / 2;
+    const float spare = lineOnScreen * (1 - lettersOfLine) / 2;
     return {area.x, area.y + spare, area.width, area.height - 2 * spare};
 }
 
@@ -43,7 +43,7 @@ float Excess(const Rect& text, const Rect& frame) {
 }
 
 bool Meet(const Rect& a, const Rect& b) {
-    return std::min(a.Right(), b.Right()) - std::max(a.x, b.x) > Slack && std::min(a.Top(), b.Top()) - std::max(a.y, b.y) > Slack;
+    return std::min(a.Right(), b.Right()) - std::max(a.x, b.x) > slack && std::min(a.Top(), b.Top()) - std::max(a.y, b.y) > slack;
 }
 
 // The rectangle around a rotated or flipped thing says little about it.
@@ -71,7 +71,7 @@ std::vector<std::string> Widgets::CrowdedTexts() {
     const int lowest = DrawingOrder::Lowest();  // cameras below it are hidden by a curtain
     for (const auto& [camera, order, place, renderer] : DrawingOrder::Make()) {
         const Seen seen = branches.Of(renderer->object);
-        if (camera < lowest || seen.Nothing() || seen.alpha * renderer->colour.a < Visible || IsTurned(*renderer)) continue;
+        if (camera < lowest || seen.Nothing() || seen.alpha * renderer->colour.a < visible || IsTurned(*renderer)) continue;
 
         // 1. A picture hides the texts whose middle it covers, and is the ground for those above it.
         const auto text = dynamic_cast<TextMesh*>(renderer);
@@ -88,16 +88,16 @@ std::vector<std::string> Widgets::CrowdedTexts() {
         // 2. The edges of the screen. A text that is cut off by a list's edge can be scrolled into view, unless it is too wide.
         const Rect letters = LettersOf(*text);
         std::vector<std::string> faults;
-        if (seen.window && Excess(letters, *seen.window) > Slack && letters.width < seen.window->width) continue;
-        if (Excess(letters, seen.window.value_or(VisibleArea())) > Slack) faults.push_back(Name(*text) + " is cut off");
+        if (seen.window && Excess(letters, *seen.window) > slack && letters.width < seen.window->width) continue;
+        if (Excess(letters, seen.window.value_or(VisibleArea())) > slack) faults.push_back(Name(*text) + " is cut off");
 
         // 3. Its ground: the nearest picture below it, unless that is only a symbol, or the filling of a bar.
         auto ground = std::find_if(grounds.rbegin(), grounds.rend(), [&](const Drawn& below) {
-            return below.area.Contains(letters.Centre()) && (below.area.width >= LeastGround || Excess(letters, below.area) <= Slack);
+            return below.area.Contains(letters.Centre()) && (below.area.width >= leastGround || Excess(letters, below.area) <= slack);
         });
         if (ground != grounds.rend() && std::next(ground) != grounds.rend() && Fills(ground->area, std::next(ground)->area)) ++ground;
         if (ground != grounds.rend())
-            if (const float excess = Excess(letters, ground->area) + (HasThreeLines(*text) ? Margin : 0); excess > Slack)
+            if (const float excess = Excess(letters, ground->area) + (HasThreeLines(*text) ? margin : 0); excess > slack)
                 faults.push_back(Name(*text) + " sticks out of " + Name(*ground->renderer) + " by " + std::to_string(std::lround(excess)));
 
         // 4. Its neighbours.

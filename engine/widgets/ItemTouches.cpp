@@ -14,8 +14,8 @@
 bool Widgets::inputOn = true;
 bool Widgets::multiTouch = true;
 
-static constexpr float DragThreshold = 30;  // units that a finger may slip and still tap
-static constexpr float WheelStep = 120;     // units of content
+static constexpr float dragThreshold = 30;  // units that a finger may slip and still tap
+static constexpr float wheelStep = 120;     // units of content
 
 static ItemTouches touches;
 
@@ -84,7 +84,7 @@ static bool IsMeantForLast(Vec2 point, const Ref<ClickableItem>& item) {
     constexpr double longestDoubleClick = 0.7;  // seconds
     const bool isSame = item == lastClick.item;
     const double since = isSame ? lastClick.changed : lastClick.time;
-    return Now::realTime < since + longestDoubleClick && Distance(point, lastClick.point) < DragThreshold &&
+    return Now::realTime < since + longestDoubleClick && Distance(point, lastClick.point) < dragThreshold &&
            (isSame || TopmostAt(lastClick.point) != lastClick.item);
 }
 
@@ -222,7 +222,7 @@ void ItemTouches::Move(Finger& finger, const Touch& touch) {
         if (finger.dragged || !area || !area->Scrolls()) continue;
         const float along = std::abs(area->axis == Axis::Vertical ? way.y : way.x),
                     across = std::abs(area->axis == Axis::Vertical ? way.x : way.y);
-        if (along > DragThreshold && along > across) finger.dragged = area;
+        if (along > dragThreshold && along > across) finger.dragged = area;
     }
     if (finger.dragged && movement != Vec2{}) finger.dragged->Drag(movement);
 }
@@ -261,5 +261,5 @@ void ItemTouches::Wheel() {
     if (mouse.wheel == 0) return;
     const Vec2 point = Widgets::FromScreen(mouse.position);
     for (const auto& area : AreasAt(point, TopmostAt(point)))
-        if (area->Scrolls()) return area->MoveContent(-mouse.wheel * WheelStep);
+        if (area->Scrolls()) return area->MoveContent(-mouse.wheel * wheelStep);
 }

@@ -10,10 +10,10 @@
 
 SCENE_CLASS(ScrollableArea, Component, axis, size, anchor, startLength, contentContainer, backgroundItem, scrollBar, clips)
 
-static constexpr float Slowing = 4;          // gliding content loses 4 % of its speed in a hundredth of a second
-static constexpr float SlowestSpeed = 20;    // units per second
-static constexpr float SpeedKept = 0.5f;     // fraction of the finger's speed at which the content glides on
-static constexpr double LongestRest = 0.15;  // seconds that a finger may rest before it lifts; after a longer rest the content stays
+static constexpr float slowing = 4;          // gliding content loses 4 % of its speed in a hundredth of a second
+static constexpr float slowestSpeed = 20;    // units per second
+static constexpr float speedKept = 0.5f;     // fraction of the finger's speed at which the content glides on
+static constexpr double longestRest = 0.15;  // seconds that a finger may rest before it lifts; after a longer rest the content stays
 
 void ScrollableArea::WhenWoken() {
     if (scrollBar) scrollBar->OnScroll += {this, &ScrollableArea::FollowBar};
@@ -101,18 +101,18 @@ void ScrollableArea::Drag(Vec2 movement) {
     MoveContent(along);
     // A device that draws slowly reports the movement of several frames in one of them, so divide by the time since the last report.
     const double passed = Now::realTime - std::exchange(heldAt, Now::realTime);
-    if (passed > 0) speed = SpeedKept * along / float(passed);
+    if (passed > 0) speed = speedKept * along / float(passed);
     OnScroll(this);
 }
 
 void ScrollableArea::EndDrag() {
     swiped = false;
-    if (Now::realTime - heldAt > LongestRest) speed = 0;
+    if (Now::realTime - heldAt > longestRest) speed = 0;
 }
 
 void ScrollableArea::EachFrame() {
     if (swiped || speed == 0) return;
-    const float now = speed * std::exp(-Slowing * Now::realFrameTime);
+    const float now = speed * std::exp(-slowing * Now::realFrameTime);
     MoveContent(now * Now::realFrameTime);
-    speed = std::abs(now) < SlowestSpeed || value == 0 || value == 1 ? 0 : now;
+    speed = std::abs(now) < slowestSpeed || value == 0 || value == 1 ? 0 : now;
 }

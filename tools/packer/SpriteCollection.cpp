@@ -13,8 +13,8 @@
 #include "tools/packer/ReadFile.h"
 
 namespace {
-constexpr int Rim = 2;             // repeated edge pixels round each sprite of the large picture
-constexpr int LargestSide = 2048;  // textures of this size work on every phone
+constexpr int rim = 2;             // repeated edge pixels round each sprite of the large picture
+constexpr int largestSide = 2048;  // textures of this size work on every phone
 
 void ReadLayout(const SvgPicture& picture, const std::filesystem::path& file, SpriteTable::Sprite& sprite) {
     sprite.size = {float(picture.Width()), float(picture.Height())};
@@ -102,13 +102,13 @@ void SpriteCollection::Arrange() {
     // The rims on both sides of a sprite are Rim pairs together.
     std::vector<stbrp_rect> boxes;
     for (const Source& source : sources)
-        boxes.push_back({int(boxes.size()), source.picture.Width() / 2 + Rim, source.picture.Height() / 2 + Rim});
+        boxes.push_back({int(boxes.size()), source.picture.Width() / 2 + rim, source.picture.Height() / 2 + rim});
 
     std::vector<stbrp_rect> best;
-    for (int tryWidth = 32; tryWidth <= LargestSide / 2; tryWidth += 32) {
+    for (int tryWidth = 32; tryWidth <= largestSide / 2; tryWidth += 32) {
         std::vector<stbrp_node> nodes(tryWidth);
         stbrp_context context;
-        stbrp_init_target(&context, tryWidth, LargestSide / 2, nodes.data(), tryWidth);
+        stbrp_init_target(&context, tryWidth, largestSide / 2, nodes.data(), tryWidth);
         auto tried = boxes;
         if (!stbrp_pack_rects(&context, tried.data(), int(tried.size()))) continue;
         int tryHeight = 2;
@@ -123,8 +123,8 @@ void SpriteCollection::Arrange() {
 
     for (size_t i = 0; i < sources.size(); ++i) {
         Source& source = sources[i];
-        source.x = best[i].x * 2 + Rim;
-        source.y = best[i].y * 2 + Rim;
+        source.x = best[i].x * 2 + rim;
+        source.y = best[i].y * 2 + rim;
         const float left = float(source.x), top = float(source.y);
         source.sprite.textureLow = {left / width, (top + source.sprite.size.y) / height};
         source.sprite.textureHigh = {(left + source.sprite.size.x) / width, top / height};
@@ -134,7 +134,7 @@ void SpriteCollection::Arrange() {
 Picture SpriteCollection::Draw(int scale) const {
     Picture whole(width * scale / 2, height * scale / 2);
     for (const Source& source : sources)
-        whole.Place(source.picture.Render(scale / 2.f), source.x * scale / 2, source.y * scale / 2, Rim * scale / 2);
+        whole.Place(source.picture.Render(scale / 2.f), source.x * scale / 2, source.y * scale / 2, rim * scale / 2);
     return whole;
 }
 

@@ -13,7 +13,7 @@
 namespace {
 using Samples = std::vector<float>;
 
-constexpr float PhoneSpeakerLimit = 280;  // hertz; a phone hardly plays anything lower
+constexpr float phoneSpeakerLimit = 280;  // hertz; a phone hardly plays anything lower
 
 // Effects that ring on must already ring when a loop begins. So they process several rounds, of which only the last is kept.
 void RunThroughLoop(Samples& samples, const Recipe& recipe, float ringing, const std::function<void(Samples&)>& effect) {
@@ -77,7 +77,7 @@ float Loudness(const Sound& sound) {
     // Tones that a phone's speaker can't play don't make a sound louder there, but they must not boom on headphones.
     constexpr float mostInTheLows = 6;
     Sound heard = sound;
-    for (Samples& channel : heard.channels) FilterSound(channel, FilterKind::Highpass, {PhoneSpeakerLimit, PhoneSpeakerLimit}, 0.7f);
+    for (Samples& channel : heard.channels) FilterSound(channel, FilterKind::Highpass, {phoneSpeakerLimit, phoneSpeakerLimit}, 0.7f);
     return float(std::max(Loudest(LoudnessCurve(heard.channels)), Loudest(LoudnessCurve(sound.channels)) - mostInTheLows));
 }
 

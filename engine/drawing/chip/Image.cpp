@@ -9,13 +9,13 @@
 #include <fstream>
 #include <memory>
 
-static constexpr int LargestSide = 8192;  // all that phones can draw with; also keeps a damaged header from using up all memory
+static constexpr int largestSide = 8192;  // all that phones can draw with; also keeps a damaged header from using up all memory
 
 Image Image::Decode(std::span<const std::byte> file) {
     auto* bytes = reinterpret_cast<const stbi_uc*>(file.data());
     const int size = int(std::min<size_t>(file.size(), INT32_MAX));
     int width = 0, height = 0, channels = 0;
-    if (!stbi_info_from_memory(bytes, size, &width, &height, &channels) || width > LargestSide || height > LargestSide) return {};
+    if (!stbi_info_from_memory(bytes, size, &width, &height, &channels) || width > largestSide || height > largestSide) return {};
 
     const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(stbi_load_from_memory(bytes, size, &width, &height, &channels, 4),
                                                             stbi_image_free);

@@ -54,11 +54,11 @@ void Paint(Image& image, int x, int y, Colour colour) {
     pixel[3] = packed.a;
 }
 
-constexpr int Side = 128;  // pixels of one particle picture
-constexpr std::string_view Names[] = {"glow", "smoke", "spark", "ring", "fire", "clod"};
+constexpr int pictureSide = 128;  // pixels of one particle picture
+constexpr std::string_view names[] = {"glow", "smoke", "spark", "ring", "fire", "clod"};
 
 // See ParticleOval. The function Shown paints nothing outside them.
-constexpr Vec2 Ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};
+constexpr Vec2 ovals[] = {{0.86f, 0.86f}, {0.96f, 0.96f}, {1, 0.2f}, {1, 1}, {0.96f, 0.96f}, {0.96f, 0.96f}};
 
 // Vapour is a heap of round billows: dense in the middle, darker in the creases, and transparent at the rim.
 struct Puff {
@@ -207,11 +207,13 @@ Image Named(std::string_view name) {
 const Texture& Particles() {
     static const Texture texture("particles",
                                  [] {
-                                     Image image(Side * int(std::size(Names)), Side);
+                                     Image image(pictureSide * int(std::size(names)), pictureSide);
                                      for (int y = 0; y < image.height; y++)
                                          for (int x = 0; x < image.width; x++) {
-                                             auto centred = [](int pixel) { return (float(pixel % Side) + 0.5f) / Side * 2 - 1; };
-                                             Paint(image, x, y, Shown(Names[x / Side], centred(x), centred(y)));
+                                             auto centred = [](int pixel) {
+                                                 return (float(pixel % pictureSide) + 0.5f) / pictureSide * 2 - 1;
+                                             };
+                                             Paint(image, x, y, Shown(names[x / pictureSide], centred(x), centred(y)));
                                          }
                                      return image;
                                  },
@@ -220,17 +222,17 @@ const Texture& Particles() {
 }
 
 static size_t PlaceOf(std::string_view name) {
-    const auto found = std::ranges::find(Names, name);
-    return found == std::end(Names) ? 0 : size_t(found - Names);
+    const auto found = std::ranges::find(names, name);
+    return found == std::end(names) ? 0 : size_t(found - names);
 }
 
 Rect Particle(std::string_view name) {
-    constexpr float width = 1.f / std::size(Names);
+    constexpr float width = 1.f / std::size(names);
     return {width * float(PlaceOf(name)), 0, width, 1};
 }
 
 Vec2 ParticleOval(std::string_view name) {
-    return Ovals[PlaceOf(name)];
+    return ovals[PlaceOf(name)];
 }
 
 }

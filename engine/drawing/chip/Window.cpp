@@ -11,7 +11,7 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/chip/Gl.h"
 
-static constexpr float UsualDpi = 96;
+static constexpr float usualDpi = 96;
 
 static std::runtime_error Failure(const std::string& what) {
     return std::runtime_error(what + ": " + SDL_GetError());
@@ -99,7 +99,7 @@ Window::~Window() {
 float Window::Dpi() const {
     float dpi = 0;
     SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dpi, nullptr, nullptr);
-    return dpi > 0 ? dpi : UsualDpi;
+    return dpi > 0 ? dpi : usualDpi;
 }
 
 int Window::PicturesASecond() const {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-static const Renderer::Quality Levels[] = {
+static const Renderer::Quality levels[] = {
     {.shadows = false, .shadowDistance = 0, .clouds = false, .sharpness = 0.6f},
     {.shadowDistance = 60, .shadowMapLines = 960, .clouds = false},
     {.shadowDistance = 100, .shadowMapLines = 960},
@@ -11,15 +11,15 @@ static const Renderer::Quality Levels[] = {
 };
 
 static int current = 3;
-static float shadowDistance = Levels[current].shadowDistance;
+static float shadowDistance = levels[current].shadowDistance;
 
 int QualityLevels::Current() {
     return current;
 }
 
 void QualityLevels::Current(int level) {
-    current = std::clamp(level, 0, int(std::size(Levels)) - 1);
-    shadowDistance = Levels[current].shadowDistance;
+    current = std::clamp(level, 0, int(std::size(levels)) - 1);
+    shadowDistance = levels[current].shadowDistance;
 }
 
 const std::vector<std::string>& QualityLevels::Names() {
@@ -36,7 +36,7 @@ void QualityLevels::ShadowDistance(float distance) {
 }
 
 Renderer::Quality QualityLevels::Drawing() {
-    Renderer::Quality quality = Levels[current];
+    Renderer::Quality quality = levels[current];
     quality.shadowDistance = shadowDistance;
     quality.shadows = quality.shadows && shadowDistance > 0;
     return quality;

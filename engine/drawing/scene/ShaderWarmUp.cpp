@@ -22,7 +22,7 @@ struct Sample {
 };
 
 // The most common first.
-constexpr Sample Samples[] = {{.shader = "Lit"},
+constexpr Sample samples[] = {{.shader = "Lit"},
                               {.shader = "Lit", .castsShadow = false},
                               {.shader = "Camouflaged", .picture = "_MaskTex"},
                               {.shader = "Lit", .picture = "_MainTex"},
@@ -48,8 +48,8 @@ void ShaderWarmUp::WhenDisabled() {
 }
 
 void ShaderWarmUp::Step(Renderer& renderer) {
-    if (!waiting || done == std::size(Samples)) return;
-    const Sample& sample = Samples[done++];
+    if (!waiting || done == std::size(samples)) return;
+    const Sample& sample = samples[done++];
     constexpr Vec3 ahead{0, 0, 5};
 
     // 1. A box, on which its own shadow may fall, and whatever else the sample asks for.

@@ -7,7 +7,7 @@
 
 SCENE_CLASS(ProgressBarQuantized, Component, position, size, center)
 
-static constexpr int CellsOfFullBar = 10;  // a shorter bar is centred where a full one would be, except in Drovane
+static constexpr int cellsOfFullBar = 10;  // a shorter bar is centred where a full one would be, except in Drovane
 
 static Ref<TiledSprite> PartOf(const SceneObject& bar, const char* name) {
     const auto child = bar.Child(name);
@@ -34,7 +34,7 @@ void ProgressBarQuantized::Position(int filledCells) {
 void ProgressBarQuantized::Size(int cells) {
     size = cells;
     if (filledPart && !GameData::IsGame(Game::Drovane))
-        object.pose.position = startPos + Vec3{CellOf(*filledPart).x * float(CellsOfFullBar - size) / 2, 0, 0};
+        object.pose.position = startPos + Vec3{CellOf(*filledPart).x * float(cellsOfFullBar - size) / 2, 0, 0};
     Repaint();
 }
 

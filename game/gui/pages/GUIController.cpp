@@ -8,7 +8,7 @@
 
 SCENE_CLASS(GUIController, Component, ButtonClick, ButtonClickUIItem)
 
-static constexpr float ScrollSpeed = 0.7f;  // share of the whole length per second
+static constexpr float scrollSpeed = 0.7f;  // share of the whole length per second
 
 std::unordered_map<std::string, Event<std::string>> GUIController::buttonClicks;
 std::unordered_map<std::string, Event<std::string, Ref<ClickableItem>>> GUIController::buttonClicksUIItem;
@@ -49,7 +49,7 @@ float GUIController::ScrollPanel(const Ref<ScrollableArea>& area, float scrollVa
     if (scrollValue < 0) return scrollValue;
     const bool atOnce = scrollValue >= 2;
     const float target = atOnce ? scrollValue - 2 : scrollValue;
-    area->Value(atOnce ? target : MoveTowards(area->Value(), target, Now::frameTime * ScrollSpeed));
+    area->Value(atOnce ? target : MoveTowards(area->Value(), target, Now::frameTime * scrollSpeed));
     return !area->Scrolls() || HelpTools::Approximately(area->Value(), target) ? -1 : target;
 }
 

@@ -22,7 +22,7 @@ std::deque<GUIPager::QueueablePage> GUIPager::PagesQueue;
 std::deque<Handler<>> GUIPager::ActionsQueue;
 std::set<std::string> GUIPager::mutedPages, GUIPager::disabledDynamicPages;
 
-static const std::string MainMenu = "MainMenu";
+static const std::string mainMenu = "MainMenu";
 
 // Traces each step if `debug` is set. Nothing has failed: logged as errors, the steps stand out.
 template <class... A>
@@ -112,7 +112,7 @@ void GUIPager::SetActivePage(const std::string& pageName, PageOptions options) {
     }
     if (Page* page = self.Find(pageName)) return self.Show(*page, std::move(options));
 
-    if (HangarVisit::current && pageName != MainMenu) {
+    if (HangarVisit::current && pageName != mainMenu) {
         DT::LogError("There is no page with name {0} in pager. Go to MainMenu", pageName);
         ToMainMenu();
     } else {
@@ -134,7 +134,7 @@ void GUIPager::Show(Page& page, PageOptions options) {
     DebugLog("OnPageChange({0}, {1})", previous, page.name);
     OnPageChange(previous, page.name);
     Dispatcher::Send(EventId::PageChanged, PageChange{previous, page.name});
-    if (page.name == MainMenu) ClearHistory();
+    if (page.name == mainMenu) ClearHistory();
     Dispatcher::Send(EventId::VoiceRequired, EventInfo_I(options.VoiceEventId));
     GoogleAnalyticsWrapper::LogScreen(page.name);
 }
@@ -150,7 +150,7 @@ void GUIPager::Back() {
 }
 
 void GUIPager::ToMainMenu() {
-    SetActivePage(MainMenu);
+    SetActivePage(mainMenu);
     if (HangarVisit::current && backSound) AudioDispatcher::PlayClip(backSound);
 }
 
@@ -179,7 +179,7 @@ bool GUIPager::QueueContainsPage(const std::string& pageName) {
 Routine GUIPager::ProcessQueues() {
     DebugLog("Started ProcessQueues() coroutine");
     for (;; co_await NextFrame) {
-        if (ActivePageName() != MainMenu || MessageBox::IsShown() || BackKey::Claimed()) continue;
+        if (ActivePageName() != mainMenu || MessageBox::IsShown() || BackKey::Claimed()) continue;
         if (!PagesQueue.empty()) {
             const QueueablePage next = PagesQueue.front();
             PagesQueue.pop_front();

@@ -24,7 +24,7 @@ SCENE_CLASS(HangarModuleWindow, Component, wrapper, sprPicture, lblTitle, lblDes
             btnBuy, deliverBox, btnDeliver, btnDeliverFree, btnInstalled, btnBuyPriceRenderer, btnDeliverPriceRenderer, deliverProgressBar,
             objectsToHideWhenBtnDeliveryForAdsViewingShown, OnClick)
 
-static constexpr int LevelsOfATier = 5;  // they share a name and a picture
+static constexpr int levelsOfATier = 5;  // they share a name and a picture
 
 // Without a price, the button is hidden.
 static void Offer(const Ref<SceneObject>& button, const Ref<PriceRenderer>& tag, const std::optional<ProfileInfo::Price>& price) {
@@ -97,7 +97,7 @@ void HangarModuleWindow::ShowModule(const VehicleUpgrades& upgrades, ModuleType 
     const int level = upgrades.GetModuleLevel(type);
     LevelLabelAgent()->Parameter(std::to_string(upgrades.IsModuleUpgradedMaximally(type) ? level : level + 1));
 
-    const int tier = (level - 1) / LevelsOfATier + 1;  // also 1 at level 0
+    const int tier = (level - 1) / levelsOfATier + 1;  // also 1 at level 0
     const std::string key = Format("Module_{0}{1}", type, tier);
     const std::string own = GameData::InterfaceShortName();  // an edition may have its own text: Module_Tracks1_NameYS
     const std::string suffix = Localizer::ContainsKey(key + "_Name" + own) ? own : "";

@@ -15,7 +15,7 @@ SCENE_CLASS(DeltaProgressBar, ProgressBar, deltaSpritePos, deltaSpriteNeg, minDe
             valueHorizontalLayout, arrowSpritePos, arrowSpriteNeg, titleLabel, valueLabel, deltaLabel, decimalDigits, deltaDelimiter,
             positiveColor, negativeColor, valueSuffix, valueFactor)
 
-static constexpr float Tiny = 1e-6f;
+static constexpr float tiny = 1e-6f;
 
 static double Rounded(double value, int digits) {
     const double scale = std::pow(10, digits);
@@ -50,12 +50,12 @@ void DeltaProgressBar::Title(const std::string& text) {
 void DeltaProgressBar::Repaint() {
     // 1. Show the present and the new value.
     const float full = std::max(primaryMax, secondaryMax);
-    Percentage(full > Tiny ? PrimaryValue / full : 0);
+    Percentage(full > tiny ? PrimaryValue / full : 0);
     valueLabel->text = Written(Rounded(SecondaryValue * valueFactor, decimalDigits), decimalDigits) + valueSuffix;
 
     // 2. Show only the marks that fit the difference.
     const float delta = SecondaryValue - PrimaryValue;
-    const bool isGain = delta >= Tiny, isLoss = delta <= -Tiny;
+    const bool isGain = delta >= tiny, isLoss = delta <= -tiny;
     deltaLabel->object.Active(isGain || isLoss);
     deltaSpritePos->object.Active(isGain);
     deltaSpriteNeg->object.Active(isLoss);
@@ -65,7 +65,7 @@ void DeltaProgressBar::Repaint() {
     if (!isGain && !isLoss) return;
 
     // 3. Show how large it is.
-    PlaceStripe(isGain ? *deltaSpritePos : *deltaSpriteNeg, full > Tiny ? Clamp01(std::abs(delta) / full) : 1, isGain);
+    PlaceStripe(isGain ? *deltaSpritePos : *deltaSpriteNeg, full > tiny ? Clamp01(std::abs(delta) / full) : 1, isGain);
     WriteDelta(delta);
 }
 

@@ -28,10 +28,10 @@ SCENE_CLASS(HangarCameraController, Component, cam, logEnabled, minXAngle, maxXA
             approximationTolerance, cachedTopGuiPanelRenderer, cachedBottomPanelsRenderers, FreezeMotion)
 
 namespace {
-constexpr float SwipeSpeed = 700;      // degrees per second for each inch that a finger moves in a frame
-constexpr float PinchSpeed = 7;        // metres per second for each inch between the fingers
-constexpr float WheelStep = 0.5f;      // metres for each notch of the mouse wheel
-constexpr float ParkedBelow = -10000;  // a panel below this has been moved out of sight
+constexpr float swipeSpeed = 700;      // degrees per second for each inch that a finger moves in a frame
+constexpr float pinchSpeed = 7;        // metres per second for each inch between the fingers
+constexpr float wheelStep = 0.5f;      // metres for each notch of the mouse wheel
+constexpr float parkedBelow = -10000;  // a panel below this has been moved out of sight
 
 // An empty box if it is hidden. The top of an empty box is at -INFINITY.
 Box BoundsIfShown(const Ref<ObjectRenderer>& renderer) {
@@ -100,7 +100,7 @@ void HangarCameraController::Control() {
     if (fingers.size() == 2) Pinch(fingers[0], fingers[1]);
 
     const MouseState& mouse = RawInput::Mouse();
-    if (mouse.wheel != 0 && Now::frameTime > 0 && touchableArea.Contains(mouse.position)) Zoom(-mouse.wheel * WheelStep / Now::frameTime);
+    if (mouse.wheel != 0 && Now::frameTime > 0 && touchableArea.Contains(mouse.position)) Zoom(-mouse.wheel * wheelStep / Now::frameTime);
 }
 
 void HangarCameraController::Swipe(const Touch& finger) {
@@ -110,8 +110,8 @@ void HangarCameraController::Swipe(const Touch& finger) {
     if (finger.phase == Touch::Phase::Still) FreezeMotion();
     if (finger.phase != Touch::Phase::Moved) return;
     const Vec2 inches = finger.movement / Device::ScreenDpi();
-    rotationSpeedX = -inches.y * SwipeSpeed;
-    rotationSpeedY = inches.x * SwipeSpeed;
+    rotationSpeedX = -inches.y * swipeSpeed;
+    rotationSpeedY = inches.x * swipeSpeed;
     defaultRotationSpeedY = std::abs(defaultRotationSpeedY) * Sign(inches.x);  // then the camera keeps turning that way by itself
 }
 
@@ -119,7 +119,7 @@ void HangarCameraController::Pinch(const Touch& first, const Touch& second) {
     if (first.phase != Touch::Phase::Moved && second.phase != Touch::Phase::Moved) return;
     const Vec2 gap = first.position - second.position, gapBefore = gap - (first.movement - second.movement);
     const float inches = gap.Length() / Device::ScreenDpi();
-    Zoom(inches * (gap.Length() > gapBefore.Length() ? -PinchSpeed : PinchSpeed));
+    Zoom(inches * (gap.Length() > gapBefore.Length() ? -pinchSpeed : pinchSpeed));
 }
 
 void HangarCameraController::Zoom(float speed) {
@@ -161,7 +161,7 @@ void HangarCameraController::MeasureTouchableArea() {
 
     if (cachedTopGuiPanelRenderer) high.y = cachedTopGuiPanelRenderer->Bounds().min.y;
     for (const auto& panel : cachedBottomPanelsRenderers)  // each belongs to another page, so at most one is visible
-        if (const Box bounds = BoundsIfShown(panel); bounds.max.y >= ParkedBelow) low.y = bounds.max.y;
+        if (const Box bounds = BoundsIfShown(panel); bounds.max.y >= parkedBelow) low.y = bounds.max.y;
     if (const auto scores = ScoresController::Instance; scores && scores->mainBackground)
         if (const Box bounds = BoundsIfShown(scores->mainBackground->Get<ObjectRenderer>()); !bounds.Empty()) low.x = bounds.max.x;
     if (const auto right = RightPanel::Instance)

@@ -10,7 +10,7 @@
 
 SCENE_CLASS(OldPriceRenderer, Component, wrapper, oldPriceAmount, sprRedLine, oldCurrencyCoins, colorizeCrossedLineAsMoneyLabel)
 
-static constexpr float LineOverhang = 40;  // at both ends together
+static constexpr float lineOverhang = 40;  // at both ends together
 
 void OldPriceRenderer::WhenWoken() {
     Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &OldPriceRenderer::StretchLine});  // the font may change
@@ -41,5 +41,5 @@ void OldPriceRenderer::SetActive(bool on) {
 }
 
 void OldPriceRenderer::StretchLine() {
-    if (sprRedLine) sprRedLine->dimensions.x = oldPriceAmount->Area().width + LineOverhang;
+    if (sprRedLine) sprRedLine->dimensions.x = oldPriceAmount->Area().width + lineOverhang;
 }

@@ -16,7 +16,7 @@
 
 SCENE_CLASS(ShopPage, Component, shopItemCellTemplate, toggleButtonGroup, scrollableArea)
 
-static constexpr float AtOnce = 2;  // added to a scroll position, it makes ScrollPanel jump there
+static constexpr float atOnce = 2;  // added to a scroll position, it makes ScrollPanel jump there
 
 ShopPage::ShopPage() = default;
 ShopPage::~ShopPage() = default;
@@ -143,5 +143,5 @@ void ShopPage::RewindToSelectedToggle() {
     const float half = GUIController::halfScreenWidth;
     const float range = scrollableArea->ContentLength() - 2 * half;
     scrollPosition = range > 0 ? Clamp01((SelectedCell()->object.pose.position.x - half) / range) : 0;
-    if (IsInShop()) scrollPosition += AtOnce;  // otherwise it scrolls there gradually, unseen behind another page
+    if (IsInShop()) scrollPosition += atOnce;  // otherwise it scrolls there gradually, unseen behind another page
 }

@@ -36,7 +36,7 @@ SCENE_CLASS(ScoresController, Component, mainLayout, scrollableArea, btnToggleAr
 
 Json ScoresController::ScoresData;
 
-static const std::string Friends = "friends";
+static const std::string friends = "friends";
 
 static std::string PageKey(const std::string& period, const std::string& area) {
     return period + "_" + area;
@@ -128,7 +128,7 @@ void ScoresController::HideAreasWithoutBoards() {
         const auto hasPage = [&](const PanelSwitch::PanelOpts& period) { return m_pages.contains(PageKey(period.key, area.key)); };
         // The game server sends "UNKNOWN" for an area that it doesn't know. "Unknown" means that it sent no name.
         const bool isUnknown = area.secondLabel == "UNKNOWN" && (area.key == "city" || area.key == "region");
-        if (isUnknown || (area.key != Friends && std::ranges::none_of(leftSwitcher->panels, hasPage))) topSwitcher->hide(area.key);
+        if (isUnknown || (area.key != friends && std::ranges::none_of(leftSwitcher->panels, hasPage))) topSwitcher->hide(area.key);
     }
 }
 
@@ -157,7 +157,7 @@ void ScoresController::UpdatePlayer(const Tanks::Models::Player& player) {
 ScoresController::PageName ScoresController::GetPreferredScoresPage() const {
     const auto isBehind = [this](const Ref<ScoresItem>& own) { return own->Place() > minPlaceForNextPanelSwitch; };
     if (ProfileInfo::Clan()) return {"", "clans"};
-    if (const auto& own = friendsScores->HighlightedItem(); own && isBehind(own)) return {"", Friends};
+    if (const auto& own = friendsScores->HighlightedItem(); own && isBehind(own)) return {"", friends};
 
     PageName preferred;
     for (const auto& period : leftSwitcher->panels) {
@@ -187,17 +187,17 @@ void ScoresController::PanelChanged() {
 
     // 2. The new page, if this period and area have one.
     const std::string& area = topSwitcher->CurrentPanel().key;
-    m_currentKey = area == Friends ? Friends : PageKey(leftSwitcher->CurrentPanel().key, area);
-    friendsScores->object.Active(area == Friends);
+    m_currentKey = area == friends ? friends : PageKey(leftSwitcher->CurrentPanel().key, area);
+    friendsScores->object.Active(area == friends);
     const auto found = m_pages.find(m_currentKey);
     m_currentPage = found != m_pages.end() ? found->second : Ref<ScoresPage>();
-    if (area == Friends) m_currentPage = friendsScores;
+    if (area == friends) m_currentPage = friendsScores;
     if (!m_currentPage) return scrollableArea->ContentLength(0);
 
     // 3. The page opens at the player's own row the first time, and later where it was left.
     PageOptions& options = m_options[m_currentKey];
     if (std::exchange(options.isFirstOpen, false)) {
-        if (area == Friends) m_currentPage->Reposition();  // it has a row for inviting friends even before their scores arrive
+        if (area == friends) m_currentPage->Reposition();  // it has a row for inviting friends even before their scores arrive
         m_currentPage->scrollToHighlightedItem = true;     // the page does this in a later frame, after the position is set below
     }
     m_currentPage->object.Active(true);

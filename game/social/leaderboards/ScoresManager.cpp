@@ -12,7 +12,7 @@
 
 SCENE_CLASS(ScoresManager, Component, scoresTemplate, templateContainer)
 
-static const std::string BoxName = "ScoresBoxWrapper";
+static const std::string boxName = "ScoresBoxWrapper";
 
 void ScoresManager::WhenWoken() {
     Instance = this;
@@ -24,11 +24,11 @@ void ScoresManager::Init() {
     // The copy is made outside the main menu, which may be hidden, so that it wakes.
     if (templateContainer->Children().empty()) {
         const auto made = scoresTemplate->Copy();
-        made->name = BoxName;
+        made->name = boxName;
         made->Add<FriendsManager>();  // fills the board of friends
         made->Parent(templateContainer);
     }
-    const auto box = templateContainer->Child(BoxName);
+    const auto box = templateContainer->Child(boxName);
     m_controller = box->Get<ScoresController>();
     box->Active(false);  // until ScoresReceived has filled it
     Run(SaveScoresToServer());

@@ -14,7 +14,7 @@
 
 SCENE_CLASS(WeeklyAwards, AreaWindow, awardLabel, awardForPlace, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn)
 
-static const std::string PageName = "WeeklyAwards";
+static const std::string pageName = "WeeklyAwards";
 
 void WeeklyAwards::WhenWoken() {
     Instance = this;
@@ -27,11 +27,11 @@ void WeeklyAwards::WhenWoken() {
 
 // However the page was closed, the remaining awards are still shown.
 void WeeklyAwards::OnPageChange(const std::string& previous, const std::string&) {
-    if (previous == PageName) EnqueueWhatIsLeft();
+    if (previous == pageName) EnqueueWhatIsLeft();
 }
 
 void WeeklyAwards::EnqueueWhatIsLeft() {
-    if (!weeklyAwards.empty() && !GUIPager::QueueContainsPage(PageName)) GUIPager::EnqueuePage(PageName);
+    if (!weeklyAwards.empty() && !GUIPager::QueueContainsPage(pageName)) GUIPager::EnqueuePage(pageName);
 }
 
 // Awards stay in the profile, because the player may leave the hangar before seeing them.
@@ -50,11 +50,11 @@ void WeeklyAwards::EnqueueWeeklyAwards() {
         }
     }
     // A player who is reading an award isn't interrupted.
-    if (GUIPager::ActivePageName() != PageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);
+    if (GUIPager::ActivePageName() != pageName) Dispatcher::Send(EventId::WeeklyAwardsChanged);
 }
 
 void WeeklyAwards::OnWeeklyAwardsChanged() {
-    if (GUIPager::ActivePageName() != PageName) {
+    if (GUIPager::ActivePageName() != pageName) {
         EnqueueWhatIsLeft();
     } else if (weeklyAwards.empty()) {
         GUIPager::ToMainMenu();

@@ -12,11 +12,11 @@
 SCENE_CLASS(WeeklyAwardsInfo, AreaWindow, lblTimer, selectedArea, playerPlace, awardsForPlaces, OnOKButtonPress, OnShareButtonPress)
 
 using Area = WeeklyAwardsInfo::Area;
-static constexpr Area Areas[] = {Area::World, Area::Country, Area::Region, Area::Clans};
+static constexpr Area areas[] = {Area::World, Area::Country, Area::Region, Area::Clans};
 
 static WeeklyAwardsInfo::Table AwardsFromJSONPrefs(const JsonPrefs& prefs) {
     WeeklyAwardsInfo::Table table;
-    for (const Area area : Areas)
+    for (const Area area : areas)
         for (const Json& record : prefs.ValueObjectList(Lowered(ToString(area)))) table[area].emplace_back(area, JsonPrefs(record));
     return table;
 }
@@ -27,7 +27,7 @@ const WeeklyAwardsInfo::Table& WeeklyAwardsInfo::WeeklyAwards() {
 }
 
 std::optional<Area> WeeklyAwardsInfo::WeeklyAwardAreaFromKey(const std::string& key) {
-    for (const Area area : Areas)
+    for (const Area area : areas)
         if (Lowered(ToString(area)) == Lowered(key)) return area;
     return std::nullopt;
 }

@@ -9,8 +9,8 @@
 SCENE_CLASS(Sticker, Component, picture)
 
 namespace {
-constexpr float Lift = 0.008f;        // metres above the armour; less would flicker at a distance
-constexpr float LeastFacing = 0.35f;  // cosine; on surfaces that turn further away the picture would be smeared
+constexpr float lift = 0.008f;        // metres above the armour; less would flicker at a distance
+constexpr float leastFacing = 0.35f;  // cosine; on surfaces that turn further away the picture would be smeared
 
 using Polygon = std::vector<Vec3>;
 
@@ -36,12 +36,12 @@ Shared<Mesh> Project(const Mesh& surface, const Pose& pose) {
         const Mesh::Vertex& first = surface.Vertices()[corners[i]];
         const Vec3 normal = pose.Direction(first.normal);
         const float side = pose.Point(first.position).x < 0 ? -1 : 1;
-        if (normal.x * side < LeastFacing) continue;
+        if (normal.x * side < leastFacing) continue;
 
         // 2. Clip the triangle to the square.
         Polygon polygon;
         for (size_t corner = i; corner < i + 3; corner++)
-            polygon.push_back(pose.Point(surface.Vertices()[corners[corner]].position + first.normal * Lift));
+            polygon.push_back(pose.Point(surface.Vertices()[corners[corner]].position + first.normal * lift));
         for (const Vec3 outward : {Vec3::Up, -Vec3::Up, Vec3::Forward, -Vec3::Forward}) polygon = Clipped(polygon, outward);
 
         // 3. Map the picture so that it isn't mirrored on either side. Alpha 0 keeps the vehicle's camouflage from colouring it.

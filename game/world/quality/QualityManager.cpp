@@ -36,14 +36,14 @@ std::string QualityManager::QualitySuffix() {
 
 // ---- Whole objects
 
-static constexpr int AllInOneFrame = 0;  // instead of a number of renderers per frame
+static constexpr int allInOneFrame = 0;  // instead of a number of renderers per frame
 
 Task<> QualityManager::ObjectMaterialsChanging(Ref<SceneObject> obj, Token cts) {
     return MaterialsSetting(obj, DeviceSettings::GraphicsLevel(), cts, RENDERER_CHANGES_PER_FRAME_LEVEL_OBJECT);
 }
 
 Task<> QualityManager::HangarVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts) {
-    return MaterialsSetting(obj, graphicsLevel, cts, AllInOneFrame);
+    return MaterialsSetting(obj, graphicsLevel, cts, allInOneFrame);
 }
 
 Task<> QualityManager::BattleVehicleMaterialsChanging(Ref<SceneObject> obj, GraphicsLevel graphicsLevel, Token cts) {
@@ -71,7 +71,7 @@ Task<> QualityManager::MaterialsSetting(Ref<SceneObject> obj, GraphicsLevel grap
         graphicsLevel > GraphicsLevel::normalQuality ? MaterialQualityLevel::mobile_max : MaterialQualityLevel::mobile_default;
     const auto renderers = obj->GetBelow<MeshRenderer>(HiddenToo);
     for (int i = 0; i < std::ssize(renderers) && !Cancelled(cts); ++i) {
-        if (rendererChangesPerFrame != AllInOneFrame && i % rendererChangesPerFrame == 0) co_await NextFrame;
+        if (rendererChangesPerFrame != allInOneFrame && i % rendererChangesPerFrame == 0) co_await NextFrame;
         co_await ChangeMaterials(renderers[i], level);
     }
 }

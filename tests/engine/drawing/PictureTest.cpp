@@ -16,10 +16,10 @@
 
 namespace {
 
-constexpr int Width = 640, Height = 360;
+constexpr int width = 640, height = 360;
 
 struct Picture : testing::Test {
-    Window window{{.title = "Test", .width = Width, .height = Height, .inMemory = true, .samples = 0}};
+    Window window{{.title = "Test", .width = width, .height = height, .inMemory = true, .samples = 0}};
     Renderer renderer{window};
 };
 
@@ -95,7 +95,7 @@ TEST_F(Picture, WhatIsOutOfSightStillThrowsItsShadow) {
             solids.Add(*roof, stone, {roofAt});
             renderer.Begin();
             renderer.Draw(view, solids, {});
-            return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
+            return Brightness(renderer.Screenshot(), width / 2, height / 2);
         };
         const Vec3 spot{0, 0, ahead};  // in the middle of the picture; the roof is first between it and the sun, then 12 m beside that
         EXPECT_LT(brightness(spot + toSun * 40), brightness(spot + toSun * 40 + Vec3{0, 0, 12}) * 0.9) << ahead;
@@ -117,7 +117,7 @@ TEST_F(Picture, ThroughGlassOneSeesWhatIsBehindIt) {
         if (smoke) particles.Add(Texture::White(), {{0, 0, 10}, 4, 0, Rect::Unit, {0, 0, 0, 255}});
         renderer.Begin();
         renderer.Draw({.background = View::Background::Colour}, solids, particles);
-        return Brightness(renderer.Screenshot(), Width / 2, Height / 2);
+        return Brightness(renderer.Screenshot(), width / 2, height / 2);
     };
     const int hidden = brightness(1, /*smoke=*/false), seen = brightness(0.2f, /*smoke=*/false);
     EXPECT_GT(seen, hidden + 300);
@@ -136,7 +136,7 @@ TEST_F(Picture, GroundThatHidesTheSubjectSinksToItsFeet) {
         Veils().Update(view, solids);
         renderer.Begin();
         renderer.Draw(view, solids, {});
-        return Near(renderer.Screenshot().At(Width / 2, Height - 20), 0xFF00FF);
+        return Near(renderer.Screenshot().At(width / 2, height - 20), 0xFF00FF);
     };
     EXPECT_TRUE(isHole(/*sunk=*/0));
     EXPECT_FALSE(isHole(/*sunk=*/1));
@@ -164,7 +164,7 @@ TEST_F(Picture, WaterLetsThroughOnlyTheVehicleInIt) {
         renderer.Draw(view, solids, {});
         const Vec3 seen = view.ToViewport(place);
         const Image picture = renderer.Screenshot();
-        const uint8_t* pixel = picture.At(int(seen.x * Width), int((1 - seen.y) * Height));
+        const uint8_t* pixel = picture.At(int(seen.x * width), int((1 - seen.y) * height));
         return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
     };
     EXPECT_EQ(colourAt({0, 1, 0}), 0xFF0000) << "above the water";
@@ -186,7 +186,7 @@ TEST_F(Picture, VapourIsClearAtItsRimAndBeforeTheCamera) {
         solids.Add(*cloud, vapour, {{0, 0, distance}});
         renderer.Begin();
         renderer.Draw({.background = View::Background::Colour}, solids, {});
-        return Brightness(renderer.Screenshot(), Width / 2 + aside, Height / 2);
+        return Brightness(renderer.Screenshot(), width / 2 + aside, height / 2);
     };
     const int dense = brightness(200, 0);
     EXPECT_GT(dense, 300);
