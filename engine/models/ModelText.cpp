@@ -122,7 +122,7 @@ private:
 
     void ReadPuff(ModelLine& line) {
         const Vec3 size = line.Three("size", Vec3::One), middle = line.Three("at", {});
-        const Finish finish{.colour = ColourOf(line.Word("colour")), .lightAtFoot = line.One("dark", 1, 0, 1)};  // 1 is full light
+        const Finish finish{.colour = ColourOf(line.Word("colour")), .lightAtFoot = line.One("light", 1, 0, 1)};  // 1 is full light
         line.CheckAllAsked();
         Spend(1);
         builder.AddPuff(size, middle, finish);
@@ -170,7 +170,7 @@ private:
         const std::string colour = line.Word("colour");
         if (colour == "camouflage") finish.camouflage = 1;
         if (!colour.empty() && colour != "camouflage") finish.colour = ColourOf(colour);
-        finish.lightAtFoot = line.One("dark", finish.lightAtFoot, 0, 1);  // despite its name: 1 is full light
+        finish.lightAtFoot = line.One("light", finish.lightAtFoot, 0, 1);
         finish.variation = line.One("spread", 0, 0, 1);
         if (const auto opacity = line.Numbers("opacity", 2, /*least=*/0, /*most=*/1); !opacity.empty())
             finish.opacity = {opacity[0], opacity[1]};

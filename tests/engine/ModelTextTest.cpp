@@ -82,8 +82,8 @@ TEST(ModelText, ALaterPartComesOutOfAnEarlierOnesPlane) {
         {"0 0 -0.88", "#0000FF", -0.98f, false},
     };
     for (const auto& [place, colour, front, rises] : cases) {
-        const std::string pane = std::string("box size 1 1 0.2  dark 1  at ") + place + "  colour " + colour;
-        const auto pieces = ModelText::Read("wall", "box size 4 4 2  dark 1  colour #FF0000\n" + pane, "");
+        const std::string pane = std::string("box size 1 1 0.2  light 1  at ") + place + "  colour " + colour;
+        const auto pieces = ModelText::Read("wall", "box size 4 4 2  light 1  colour #FF0000\n" + pane, "");
         const std::vector<Mesh::Vertex>& corners = pieces.front().mesh->Vertices();
         ASSERT_EQ(corners.size(), 48u);
         Box wall;
