@@ -12,7 +12,7 @@
 #include "tests/game/link/TestServer.h"
 
 namespace {
-constexpr int bot = -901, experience = 20;
+constexpr int bot = -901, experience = 20;  // the id of a bot's profile is its number in the room, negated
 
 struct BattleReport : TestServer {
     Ref<Http::BattleServer> report = Http::BattleServer::Instance();

@@ -53,8 +53,8 @@ constexpr int gone = 77;   // the number of somebody who has left
 constexpr int anothersProfile = 8;
 
 void Destroy(int victim, int attacker) {
-    constexpr int deadly = 100000, shell = 0, hits = 1;
-    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim, deadly, attacker, GunShellInfo::ShellType(shell), hits});
+    constexpr int deadly = 100000;
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim, deadly, attacker});
 }
 
 struct Battle : testing::Test, BattleScene {
@@ -853,13 +853,13 @@ TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile
     GameData::AllowBackgroundConnection = true;
     TestClient other(rooms.region);
     ASSERT_NO_FATAL_FAILURE(BeginWith(other));
-    const auto bot = [] {
+    const auto newestBot = [] {
         const auto& [number, last] = *BattleController::allVehicles.rbegin();
         return BotDispatcher::IsBotId(number) ? last : Ref<VehicleController>();
     };
     constexpr size_t ownAndThreeBots = 4;
-    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == ownAndThreeBots && bot()->IsAvailable(); }, {&other}));
-    const Ref<VehicleController> knownBot = bot();
+    ASSERT_TRUE(InBattle([&] { return BattleController::allVehicles.size() == ownAndThreeBots && newestBot()->IsAvailable(); }, {&other}));
+    const Ref<VehicleController> knownBot = newestBot();
     const float mass = knownBot->rb->mass;
 
     // 1. The bot stands where the new master says, who also makes it invulnerable.
@@ -879,7 +879,7 @@ TEST_F(BattleWithServers, TheBotsOfAPlayerWhoTurnsAwayAreAnotherMastersMeanwhile
     EXPECT_TRUE(knownBot->rb->kinematic);
     EXPECT_EQ(knownBot->TakenDamageRatio(), 0);
     EXPECT_FALSE(BotDispatcher::IsPlayerBot(knownBot->data->playerId));
-    EXPECT_NE(bot(), knownBot) << "the bot that was made last was still on its way to the others";
+    EXPECT_NE(newestBot(), knownBot) << "the bot that was made last was still on its way to the others";
 
     // 2. When that master turns away too, this device drives the bot again.
     other.Paused(true);

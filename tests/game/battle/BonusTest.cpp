@@ -324,7 +324,7 @@ TEST_F(Bonuses, LatecomersKnowThePotAndOnlyThoseWhoMayDoSoWriteIt) {
     const std::pair<int, NetValue::Table> forgeries[] = {
         {other, {{RoomKey::stake, 0}}},    {other, {{RoomKey::goldLeader, other}}},
         {leader, {{RoomKey::stake, 90}}},  {leader, {{RoomKey::awardPermission, true}}},
-        {leader, {{RoomKey::stake, 0.f}}},
+        {leader, {{RoomKey::stake, 0.f}}},  // the leader may write 0, but not as a float
     };
     const auto write = [](const NetValue::Table& changed, int sender) {
         BattleController::Instance->RoomPropertiesChanged(changed, sender);

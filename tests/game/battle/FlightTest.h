@@ -18,7 +18,7 @@ struct FlightTest : Driver, testing::Test {
     Vec3 Nose() const { return ship->object.Rotation().Forward(); }
 
     static size_t ShellsInFlight() { return Scenes::FindAll<Shell>().size(); }
-    // Shells are loaded by another thread, which these frames would outrun.
+    // Otherwise, the first shot would wait some frames until its shell is loaded.
     static void LoadShell(GunShellInfo::ShellType type) {
         const auto loading = ShellPoolManager::GetShell(GunShellInfo::GetShellInfoForType(type).shellTemplateName);
         while (loading.Running()) BattleFrame();

@@ -54,7 +54,7 @@ struct KillTable : Driver, testing::Test {
                 EXPECT_EQ(killsOf(attacker), killsBefore + counted);
                 EXPECT_EQ(deathsOf(victim), deathsBefore + deaths);
 
-                const bool isReported = victim == me && deaths && attacker != gone;
+                const bool isReported = victim == me && deaths && attacker != gone;  // only helicopters note an attacker who has left
                 EXPECT_EQ(BattleStatisticsManager::KillsInARow(), isReported ? 0 : inARow + (attacker == me ? counted : 0));
                 const bool isAvenged = attacker == me && counted && victim == offender;
                 const bool isNoted = isReported || (victim == me && attacker == gone && GameData::IsGame(Game::Morkane));

@@ -378,14 +378,14 @@ TEST_F(Dogfight, WhatAPlaneLeavesHangsWhereItsDestroyerHasSeenIt) {
     const Guest guest(2, clearLane - Vec3::Forward * 300);
     const auto& bonuses = BonusDispatcher::BonusItems();
     const Vec3 there = clearLane + Vec3::Forward * 600;
-    for (const auto& [attacker, behind] : {std::pair(ship.As<VehicleController>(), 0), std::pair(guest.vehicle, 60)}) {
+    for (const auto& [attacker, metresBehind] : {std::pair(ship.As<VehicleController>(), 0), std::pair(guest.vehicle, 60)}) {
         const size_t before = bonuses.size();
         enemies[0]->object.Position(there);
-        enemies[0]->rb->Velocity(Vec3::Forward * 100);
+        enemies[0]->rb->Velocity(Vec3::Forward * 100);  // metres a second, and the guest sees it 0.6 s late
         BonusDispatcher::GenerateKillBonus(enemies[0], attacker);
         enemies[0]->object.Position(clearLane + Vec3::Up * 300);  // otherwise it would take the bonus
         ASSERT_TRUE(Within(5, [&] { return bonuses.size() > before; }));
-        EXPECT_NEAR(bonuses.back()->object.Position().z, there.z - float(behind), 1);
+        EXPECT_NEAR(bonuses.back()->object.Position().z, there.z - float(metresBehind), 1);
     }
 }
 
@@ -430,7 +430,7 @@ TEST_F(Dogfight, ALockEndsWhenItsTargetLeavesTheBattle) {
 }
 
 TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
-    LoadShell(ShellType::Usual);  // opens the bundle, which on a busy machine could take until the other is back in play
+    LoadShell(ShellType::Usual);  // opens the bundle, so that each shot below waits only for its template
     for (const bool leaves : {false, true}) {
         const auto other = Guest(/*player=*/leaves ? 2 : 3, clearLane).vehicle;
         Fly(0.2);
@@ -439,7 +439,7 @@ TEST_F(Aircraft, ShotsThatWaitForTheirShellsEndWithThePlane) {
         other->SecondaryFire(ShellType::Missile_SACLOS, ship->data->playerId, {});
         ASSERT_EQ(ShellsInFlight(), 0) << "they are meant to wait";
         leaves ? other->object.Destroy() : other->Explode();
-        Frame::End();
+        Frame::End();  // a destroyed plane goes now, before any shell is loaded
 
         for (const auto type : {ShellType::Usual, ShellType::Missile_SACLOS}) LoadShell(type);
         Fly(0.1);
@@ -518,7 +518,7 @@ TEST_F(Aircraft, ItsFireFallsWithTheWreckAndIsOutAfterwards) {
     Dispatcher::Send(EventId::TankKilled, Kill{ship->data->playerId, ship->data->playerId});
     Fly(0.3);
     EXPECT_TRUE(burns() && !ship->object.Holds(fire->object));
-    EXPECT_EQ(fire->object.layer, Layers::Named("Default"));
+    EXPECT_EQ(fire->object.layer, Layers::Named("Default"));  // the wreck's, which carries it now
 
     while (!ship->object.Holds(fire->object)) BattleFrame();
     EXPECT_FALSE(burns());

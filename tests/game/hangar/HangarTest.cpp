@@ -156,7 +156,7 @@ TEST_F(WholeGame, TheTermsComeBackUntilTheyAreAccepted) {
     ASSERT_TRUE(EnterHangar(server));
     const auto isAsked = [] { return GUIPager::ActivePageName() == "EULAInfoPage"; };
     ProfileInfo::EULA = false;
-    for (int refusal = 0; refusal < 2; ++refusal) {
+    for (int refusal = 0; refusal < 2; ++refusal) {  // each queues the page once more, and one acceptance ends both
         GUIPager::SetActivePage("EULAInfoPage");
         GUIPager::SetActivePage("EnterName");  // in place of an answer
     }

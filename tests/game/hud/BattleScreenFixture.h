@@ -58,8 +58,8 @@ public:
         gun = part("Gun", {0, 0.3f, 0}, turret);
         this->forCam = part("ForCamera", {0, 4, -10}, turret);
         this->cameraEndPoint = part("CameraEndPoint", {0, 2, -5}, turret);
-        // The settings' camera slider moves ForCamera back by this, times its distance from the turret, 10, times the slider's value. At 1,
-        // it stays here.
+        // BattleSettings multiplies this by 10, ForCamera's distance from the turret, and by the slider's value, to get the way from
+        // ForCamera to the end point. So at its default, 1, the slider leaves ForCamera here.
         this->CameraTranslationAxis = (this->cameraEndPoint->pose.position - this->forCam->pose.position) / 10;
         this->lookPoint = part("LookPoint", {0, 3, 0}, &this->object);
     }

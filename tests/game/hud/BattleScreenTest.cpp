@@ -344,7 +344,7 @@ TEST_F(BattleScreen, TheTableShowsTheBestAndThePlayer) {
     EXPECT_EQ(shown[0], "Player 12");
     EXPECT_EQ(shown[8], "Player 4");
     EXPECT_EQ(shown[9], "Player 1");
-    EXPECT_EQ(BattleCounters::MyVehicleRank, BattleCounters::noRank)
+    EXPECT_EQ(BattleCounters::MyVehicleRank, BattleCounters::noRank)  // which the battle's end sets, not the table
         << "the table gives no place: the best player of a losing team would be told of a victory";
 }
 

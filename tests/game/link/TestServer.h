@@ -69,7 +69,7 @@ struct TestServer : testing::Test {
     TestServer() {
         http.set_keep_alive_max_count(1);  // so that it stops without waiting for open connections
         const auto answer = [this](const httplib::Request& in, httplib::Response& out) {
-            // Once a test knows of the request, it may prepare the next answer.
+            // The answer is copied under the lock, because a test that finds the request in Bodies() may already change `answers`.
             Answer answer{.status = 404, .signature = ""};
             {
                 std::lock_guard lock(mutex);

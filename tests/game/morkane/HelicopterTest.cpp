@@ -34,7 +34,7 @@ using ShellType = GunShellInfo::ShellType;
 // The player's helicopter in free air, and bots that hover far above it until a test needs one.
 struct Helicopters : Driver, testing::Test {
     Helicopters() : Driver("scnb_mk_1", /*id=*/1, /*bots=*/3) {
-        for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // they load in real time, which these frames outrun
+        for (const char* name : {"Shell_1", "Shell_SACLOSMissile", "Shell_IRCM"})  // otherwise the first shots would wait for them
             for (const auto shell = ShellPoolManager::GetShell(name); shell.Running();) BattleFrame();
         const auto isReady = [](const auto& entry) { return entry.second->IsAvailable(); };
         const auto& all = BattleController::allVehicles;

@@ -105,7 +105,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
     ASSERT_TRUE(Load(document));
     EXPECT_EQ(GameData::maxPlayers, 8);
     EXPECT_EQ(GameData::respawnTime, 10) << "what the document doesn't name keeps its default";
-    EXPECT_TRUE(GameData::IsGoldRushEnabled);
+    EXPECT_TRUE(GameData::IsGoldRushEnabled);  // by default, as isProlongTimeEnabled
     EXPECT_EQ(GameData::gameModes, std::vector{GameData::GameMode::Team});
     EXPECT_EQ(GameData::awardForRateGame, Price::Gold(3));
     EXPECT_FALSE(GameData::changeNickPrice);
@@ -156,7 +156,7 @@ TEST_F(Options, HoldTheCatalogues) {
     ProfileInfo::vehicleUpgrades[2] = Shared<VehicleUpgrades>::Make(2);
     EXPECT_FALSE(GameData::IsVehicleSaleGoing()) << "the player has that vehicle now";
     EXPECT_FALSE(GameData::IsConsumableKitsSaleGoing());
-    EXPECT_FLOAT_EQ(GameData::FreeVehicleCamoGain, 2);  // percent, by pattern 11
+    EXPECT_FLOAT_EQ(GameData::FreeVehicleCamoGain, 2);  // percent, by pattern 11, which comes with that vehicle
     EXPECT_EQ(GameData::GetShopItems(ShopItemType::Vehicle).size(), 3u);
     EXPECT_TRUE(GameData::GetShopItems(ShopItemType::Module).empty());
 

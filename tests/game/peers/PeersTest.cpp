@@ -147,7 +147,7 @@ TEST_F(OtherPlayers, HurtOnlyTheLifeThatTheyHaveFiredAt) {
 TEST_F(OtherPlayers, DriveOnWhileTheirLinesAreCut) {
     constexpr float cut = 6;  // seconds; what a vehicle drives in three is always within its reach
     const Vec3 before = guest->vehicle->object.Position();
-    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / float(Peer::tolerance);  // without the tolerance
+    const float topSpeed = (FastestOf(*guest->vehicle) - 10) / float(Peer::tolerance);  // FastestOf adds 10 m/s and the tolerance
     const float way = cut * topSpeed;
     const auto stream = [&](Vec3 place, double seconds) {
         for (const double end = Now::time + seconds; Now::time < end; Pass(0.1)) guest->Tell({place, {}});
@@ -378,7 +378,7 @@ TEST_F(OtherPlayers, HitNoHarderForDyingAgainAndAgain) {
         EXPECT_GT(Distance(PlaceOf(*guest->vehicle), far), 1000) << "the player says that the vehicle stands where it was destroyed";
         me->object.Position(spawnPoint + Vec3::Up * 10);
         me->Armor(me->MaxArmor());
-        for (int i = 0; i < 10; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});
+        for (int i = 0; i < 10; ++i) guest->Call("Shoot", {Mine(), Vec3{}, 80});  // together they would destroy the player
         if (life == 0) EXPECT_LT(me->Armor(), me->MaxArmor());
         EXPECT_GE(me->Armor(), me->MaxArmor() / 3) << "at once";
     }

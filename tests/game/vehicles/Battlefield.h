@@ -62,7 +62,7 @@ struct Battlefield : StartedGame, testing::Test {
               Realtime().CreateRoom({});
           }) {}
     explicit Battlefield(const std::function<void()>& enterRoom) {
-        // Other threads load bundles, which would come too late for the tests' quick frames.
+        // Loading takes a few frames, and the tests need this content at once.
         for (const char* bundle : {"drovane/vehicles", "drovane/specialobjects", "drovane/stickers"}) {
             const auto opened = ContentBundles::ContentBundleManager::LoadContentBundle(bundle);
             while (opened.Running()) BattleFrame();

@@ -409,7 +409,7 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsTheyTell) {
     EXPECT_TRUE(Near(tank->object.Position(), {20, 0, 0})) << "it comes back at once";
     tell({20, 0, 0}, 350, 0.8);
     tell({20, 0, 4}, 10, 0.4);
-    EXPECT_NEAR(tank->object.Position().z, 2, 0.4);
+    EXPECT_NEAR(tank->object.Position().z, 2, 0.4);  // it is shown 0.6 s late, half way between these two states
     EXPECT_LT(std::abs(DeltaAngle(tank->Turret()->pose.rotation.EulerAngles().y, 0)), 3) << "the short way round";
     EXPECT_GT(tank->LocalAngularVelocity().y, 0) << "by this its tracks run";
     tank->ReadState({Vec3{20, 0, 6}, Quat{}, Vec3{}, true, 10.f}, Realtime().Time());

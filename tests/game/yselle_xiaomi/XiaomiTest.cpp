@@ -35,8 +35,8 @@ TEST_F(OtherStore, TheXiaomiBuildSellsWhatWasPackedAndCountsNothing) {
     EXPECT_TRUE(Await([&] { return !fitting.Running(); }));
     EXPECT_FALSE(log.Has(Log::Level::Warning, "Level wrapper object not found"));
 
-    // Vehicles stand where the camera circles, at its controller. So must one that comes while the camera is on its way back
-    // from the armory.
+    // In Yselle, too, vehicles stand where the camera circles, at its controller. So must one that comes while the camera is on its way
+    // back from the armory.
     const auto pass = [](int seconds) {
         for (int i = 0; i < seconds * 30; ++i) StepFrame(1.0 / 30);
     };

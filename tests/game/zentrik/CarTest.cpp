@@ -96,7 +96,7 @@ TEST_P(Cars, ComeBackOntoTheirWheelsHoweverTheyLand) {
 // No control of the cars' screen leads there yet, and ChangeZoomState alone only narrows the view.
 TEST_P(Car, IsSeenFromItsGunInZoom) {
     struct Zoom : CarCamera {  // may access what the camera keeps protected
-        static void Enter(CarCamera& camera) { camera.*& Zoom::currentState = &(camera.*&Zoom::zoomedState); }
+        static void Enter(CarCamera& camera) { camera.*(&Zoom::currentState) = &(camera.*(&Zoom::zoomedState)); }
     };
     const auto camera = CarCamera::Instance;
     const auto toggle = [&] {
