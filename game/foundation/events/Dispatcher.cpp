@@ -1,6 +1,7 @@
 #include "game/foundation/events/Dispatcher.h"
 
 #include "engine/data/SceneClass.h"
+#include "engine/net/RealtimeClient.h"
 #include "engine/objects/Now.h"
 #include "game/foundation/events/NetSerializersRegistration.h"
 #include "game/foundation/tools/DT.h"

@@ -5,9 +5,10 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/net/RealtimeClient.h"
 #include "engine/objects/Component.h"
 #include "game/foundation/events/EventHandler.h"
+
+struct RaiseOptions;
 
 // Carries events between components that don't know each other, and to the other players of a battle.
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
