@@ -59,7 +59,7 @@ bool Lives::MayAct(VehicleController& vehicle) {
 
 // ---- Its armour
 
-void Lives::Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit) {
+void Lives::Await(VehicleController& vehicle, double time, EventOf<TakenHit> id, const TakenHit& hit) {
     if (vehicle.IsAvailable()) Of(vehicle).due.emplace(time, std::pair(id, hit));  // a wreck can't be hurt any more
 }
 

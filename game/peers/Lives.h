@@ -4,7 +4,7 @@
 #include <map>
 
 #include "game/battle/course/BattleEvents.h"
-#include "game/foundation/events/EventId.h"
+#include "game/foundation/events/EventOf.h"
 
 class VehicleController;
 
@@ -23,7 +23,8 @@ public:
     static bool MayAct(VehicleController& vehicle);  // fire, lay mines, collect bonuses; shots in flight may still hit after its end
 
     // ---- Its armour
-    static void Await(VehicleController& vehicle, double time, EventId id, const TakenHit& hit);  // it hurts at `time`, if this life lasts
+    // It hurts at `time`, if this life lasts.
+    static void Await(VehicleController& vehicle, double time, EventOf<TakenHit> id, const TakenHit& hit);
     static void TakeDue(VehicleController& vehicle);  // each frame: awaited hits whose time has come now hurt
     // One of this device's vehicles has hit it.
     static void Hurt(VehicleController& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
@@ -35,7 +36,7 @@ public:
 private:
     double goneUntil = 0;  // until then, its states may be from before its end; 0 if it hasn't been destroyed
 
-    std::multimap<double, std::pair<EventId, TakenHit>> due;  // by real time
+    std::multimap<double, std::pair<EventOf<TakenHit>, TakenHit>> due;  // by real time
     int armor = 0;
     double owed = 0;   // armour that it should have lost, but hasn't
     double grown = 0;  // armour that it got without a known cause; below 0: what a kit or bonus that was seen may still give

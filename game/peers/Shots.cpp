@@ -98,7 +98,7 @@ bool Shots::TakeShot(VehicleController& attacker, ShellType shellType, int damag
     return true;
 }
 
-void Shots::Land(EventId id, const TakenHit& hit) {
+void Shots::Land(EventOf<TakenHit> id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     const double at = attacker && !attacker->IsMine() ? Peer::Of(*attacker).shots.hurtsAt[hit.shellType] : 0;
     if (victim && victim->IsMine() && at > Now::realTime) return Lives::Await(*victim, at, id, hit);

@@ -5,7 +5,7 @@
 
 #include "engine/math/Vec.h"
 #include "engine/objects/Shared.h"
-#include "game/foundation/events/EventId.h"
+#include "game/foundation/events/EventOf.h"
 #include "game/foundation/time/Allowance.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
@@ -32,7 +32,7 @@ public:
 
     // Sends TankTakesDamage or ShellHit on this device, for an accepted hit. Hits that a connection delivers all at once hurt this device's
     // vehicles one after another, as fast as the gun can do that damage. Otherwise a whole armour would be gone in a moment.
-    static void Land(EventId id, const TakenHit& hit);
+    static void Land(EventOf<TakenHit> id, const TakenHit& hit);
 
     // ---- Consumables
     // What the user's device has reported: that it creates an object, requests an effect on another player's vehicle, or

@@ -38,8 +38,7 @@ void Dispatcher::Unsubscribe(EventId id, const EventSubscribeHandler& handler) {
         if (const auto place = std::find(list.begin(), list.end(), handler); place != list.end()) list.erase(place);
 }
 
-void Dispatcher::Send(EventId id, EventInfo& info, EventTargetType target, int specificId) {
-    if (!info.BelongsTo(id)) DT::LogError("Dispatcher: {0} doesn't carry this record or payload: {1}", id, info.ToString());
+void Dispatcher::Deliver(EventId id, EventInfo&& info, EventTargetType target, int specificId) {
     const RealtimeClient& client = Realtime();
     switch (target) {
         case EventTargetType::Local:

@@ -7,6 +7,7 @@
 
 #include "engine/objects/Component.h"
 #include "game/foundation/events/EventHandler.h"
+#include "game/foundation/events/EventOf.h"
 
 struct RaiseOptions;
 
@@ -30,12 +31,13 @@ public:
     static void Unsubscribe(EventId id, const EventSubscribeHandler& handler);
 
     // With `ToSpecific`, only the player with the number `specificId` gets the event. Other targets ignore that number.
-    static void Send(EventId id, EventInfo& info, EventTargetType target = EventTargetType::Local, int specificId = 0);
-    static void Send(EventId id, EventInfo&& info, EventTargetType target = EventTargetType::Local, int specificId = 0) {
-        Send(id, info, target, specificId);
+    template <class Contents>
+    static void Send(EventOf<std::remove_cvref_t<Contents>> id, Contents&& contents, EventTargetType target = EventTargetType::Local,
+                     int specificId = 0) {
+        Deliver(id, static_cast<EventInfo&&>(contents), target, specificId);
     }
-    static void Send(EventId id, EventTargetType target = EventTargetType::Local, int specificId = 0) {
-        Send(id, EventInfo_SimpleEvent(), target, specificId);
+    static void Send(EventOf<EventInfo_SimpleEvent> id, EventTargetType target = EventTargetType::Local, int specificId = 0) {
+        Deliver(id, EventInfo_SimpleEvent(), target, specificId);
     }
 
     // An event on its way to another player.
@@ -56,6 +58,7 @@ public:
     void WhenWoken() override;
 
 private:
+    static void Deliver(EventId id, EventInfo&& info, EventTargetType target, int specificId);
     static void SendLocalEvent(EventId id, EventInfo& info);
     static void Raise(EventId id, EventInfo& info, const RaiseOptions& to);
     static bool IsLogged(EventId id);

@@ -68,13 +68,13 @@ private:
     template <class Contents>
     static bool AreIn(EventId id) {
         if constexpr (std::is_same_v<Contents, bool>)
-            return EventInfo_B().BelongsTo(id);
+            return EventInfo_B::IsCarriedBy(id);
         else if constexpr (std::is_same_v<Contents, std::string>)
-            return EventInfo_S().BelongsTo(id);
+            return EventInfo_S::IsCarriedBy(id);
         else if constexpr (!std::is_class_v<Contents>)
-            return EventInfo_I().BelongsTo(id);
+            return EventInfo_I::IsCarriedBy(id);
         else
-            return Contents().BelongsTo(id);
+            return Contents::IsCarriedBy(id);
     }
 
     bool (*fits)(EventId) = nullptr;

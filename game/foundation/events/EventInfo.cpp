@@ -1,8 +1,5 @@
 #include "game/foundation/events/EventInfo.h"
 
-#include <algorithm>
-
-#include "game/foundation/events/EventInfo_U.h"
 #include "game/foundation/tools/DT.h"
 
 // How a field is sent. The byte orders are historical, and every version of the game has to keep them.
@@ -83,7 +80,8 @@ void Read(ByteReader& from, Big<bool> v) {
     }                                                                    \
     void Type::Deserialize(ByteReader& from) {                           \
         [&](auto... fields) { (Read(from, fields), ...); }(__VA_ARGS__); \
-    }
+    }                                                                    \
+    static const bool is##Type##Registered = EventInfo::Register<Type>();
 
 TRAVELS(EventInfo_SimpleEvent)
 TRAVELS(EventInfo_I, Little{int1})
@@ -147,48 +145,20 @@ std::string EventInfo_IID::ToString() const {
     return "EventInfo_IID";
 }
 
-namespace {
-using Payload = EventInfo::Payload;
-
-// The first is for events from 0 to 99, the next for those from 100 to 199, and so on.
-auto& PayloadsByHundred() {
-    static Payload payloads[] = {Payload::Of<EventInfo_I>(),    Payload::Of<EventInfo_I>(),     Payload::Of<EventInfo_II>(),
-                                 Payload::Of<EventInfo_IIV>(),  Payload::Of<EventInfo_IV>(),    Payload::Of<EventInfo_III>(),
-                                 Payload::Of<EventInfo_IIIV>(), Payload::Of<EventInfo_S>(),     Payload::Of<EventInfo_IIII>(),
-                                 Payload::Of<EventInfo_B>(),    Payload::Of<EventInfo_IID>(),   Payload(),  // EventInfo_IE registers itself
-                                 Payload::Of<EventInfo_IB>(),   Payload::Of<EventInfo_IIIIV>(), Payload::Of<EventInfo_BIIII>(),
-                                 Payload::Of<EventInfo_U>(),    Payload::Of<EventInfo_U>(),     Payload::Of<EventInfo_IIB>()};
-    return payloads;
-}
-
-Payload PayloadOf(int id) {
-    // Only the first hundred, whose events begin at 10, has two classes: RewardedVideoClicked carries a number, and all others carry
-    // nothing.
-    if (id >= 10 && id < 100 && id != int(EventId::RewardedVideoClicked)) return Payload::Of<EventInfo_SimpleEvent>();
-    const size_t hundred = size_t(std::max(id, 0)) / 100;
-    return hundred < std::size(PayloadsByHundred()) ? PayloadsByHundred()[hundred] : Payload();
-}
-}
-
-bool EventInfo::Register(size_t hundred, Payload payload) {
-    PayloadsByHundred()[hundred] = payload;
-    return true;
-}
-
-bool EventInfo::BelongsTo(EventId id) const {
-    const Payload payload = PayloadOf(int(id));
-    return payload.type && *payload.type == typeid(*this) && (!isRecordCarriedBy || isRecordCarriedBy(id));
+std::vector<EventInfo::Maker>& EventInfo::Makers() {
+    static std::vector<Maker> makers;
+    return makers;
 }
 
 std::unique_ptr<EventInfo> EventInfo::CommonDeserialize(int id, ByteReader& from) {
-    const Payload payload = PayloadOf(id);
-    if (!payload.make) {
-        DT::LogError("Dispatcher: unknown event id ({0})", id);
-        return {};
+    for (const Maker make : Makers()) {
+        auto info = make(static_cast<EventId>(id));
+        if (!info) continue;
+        info->Deserialize(from);
+        return info;
     }
-    auto info = payload.make();
-    info->Deserialize(from);
-    return info;
+    DT::LogError("Dispatcher: unknown event id ({0})", id);
+    return {};
 }
 
 void EventInfo::SerializeVector3(ByteWriter& to, Vec3 v) {

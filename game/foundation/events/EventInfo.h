@@ -2,7 +2,7 @@
 
 #include <memory>
 #include <string>
-#include <typeinfo>
+#include <vector>
 
 #include "engine/math/Vec.h"
 #include "engine/net/Bytes.h"
@@ -22,9 +22,6 @@ struct EventInfo {
         return dynamic_cast<T*>(this);
     }
 
-    bool BelongsTo(EventId id) const;              // whether events of this number carry this class, and the record that it was made from
-    bool (*isRecordCarriedBy)(EventId) = nullptr;  // null: it wasn't made from a record
-
     // No further handler gets the event, not even one of the same priority.
     void CancelForNextPriority() { cancelled = true; }
     bool Cancelled() const { return cancelled; }
@@ -36,19 +33,18 @@ struct EventInfo {
     // Reads the payload of an event with this number. Returns null, and logs an error, if no event has such a high number.
     static std::unique_ptr<EventInfo> CommonDeserialize(int id, ByteReader& from);
 
-    // The class of payload that all events from 100 to 199 carry, or from 200 to 299, and so on. A class that belongs to another subject
-    // registers itself for its hundred:
-    //     static const bool isRegistered = EventInfo::Register(11, EventInfo::Payload::Of<EventInfo_IE>());  // 1100 to 1199
-    struct Payload {
-        const std::type_info* type = nullptr;
-        std::unique_ptr<EventInfo> (*make)() = nullptr;
+    // The first number of the hundred whose events carry the same class of payload. Only the first hundred, whose events begin at 10, has
+    // two classes: RewardedVideoClicked carries a number, and all others carry nothing.
+    static constexpr int HundredOf(EventId id) { return int(id) < 10 || id == EventId::RewardedVideoClicked ? 100 : int(id) / 100 * 100; }
 
-        template <class T>
-        static Payload Of() {
-            return {&typeid(T), []() -> std::unique_ptr<EventInfo> { return std::make_unique<T>(); }};
-        }
-    };
-    static bool Register(size_t hundred, Payload payload);
+    // Each class registers itself once, so that CommonDeserialize finds it:
+    //     static const bool isRegistered = EventInfo::Register<EventInfo_IE>();
+    template <class Payload>
+    static bool Register() {
+        Makers().push_back(
+            [](EventId id) -> std::unique_ptr<EventInfo> { return Payload::IsCarriedBy(id) ? std::make_unique<Payload>() : nullptr; });
+        return true;
+    }
 
     static void SerializeVector3(ByteWriter& to, Vec3 v);
     static Vec3 DeserializeVector3(ByteReader& from);
@@ -56,20 +52,26 @@ struct EventInfo {
     static std::string DeserializeString(ByteReader& from);
 
 private:
+    using Maker = std::unique_ptr<EventInfo> (*)(EventId);  // makes none for events that carry another class
+    static std::vector<Maker>& Makers();
+
     bool cancelled = false;
 };
 
-// `ForFields` passes all fields at once, to fill an event's record.
-#define PAYLOAD(...)                               \
-    void ForFields(const auto& use) const {        \
-        use(__VA_ARGS__);                          \
-    }                                              \
-    std::string ToString() const override;         \
-    void Serialize(ByteWriter& to) const override; \
+// Begins with the number of the first event that carries this payload. `ForFields` passes all fields at once, to fill an event's record.
+#define PAYLOAD(hundred, ...)                       \
+    static constexpr bool IsCarriedBy(EventId id) { \
+        return HundredOf(id) == hundred;            \
+    }                                               \
+    void ForFields(const auto& use) const {         \
+        use(__VA_ARGS__);                           \
+    }                                               \
+    std::string ToString() const override;          \
+    void Serialize(ByteWriter& to) const override;  \
     void Deserialize(ByteReader& from) override;
 
 struct EventInfo_SimpleEvent : EventInfo {
-    PAYLOAD()
+    PAYLOAD(0)
 };
 
 struct EventInfo_I : EventInfo {
@@ -77,45 +79,45 @@ struct EventInfo_I : EventInfo {
     template <class Enum>
         requires std::is_enum_v<Enum>
     EventInfo_I(Enum value) : int1(int(value)) {}
-    PAYLOAD(int1)
+    PAYLOAD(100, int1)
     int int1;
 };
 
 struct EventInfo_II : EventInfo {
     EventInfo_II(int int1 = 0, int int2 = 0) : int1(int1), int2(int2) {}
-    PAYLOAD(int1, int2)
+    PAYLOAD(200, int1, int2)
     int int1, int2;
 };
 
 struct EventInfo_III : EventInfo {
     EventInfo_III(int int1 = 0, int int2 = 0, int int3 = 0) : int1(int1), int2(int2), int3(int3) {}
-    PAYLOAD(int1, int2, int3)
+    PAYLOAD(500, int1, int2, int3)
     int int1, int2, int3;
 };
 
 struct EventInfo_IIII : EventInfo {
     EventInfo_IIII(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0) : int1(int1), int2(int2), int3(int3), int4(int4) {}
-    PAYLOAD(int1, int2, int3, int4)
+    PAYLOAD(800, int1, int2, int3, int4)
     int int1, int2, int3, int4;
 };
 
 struct EventInfo_IV : EventInfo {
     EventInfo_IV(int int1 = 0, Vec3 vector = {}) : int1(int1), vector(vector) {}
-    PAYLOAD(int1, vector)
+    PAYLOAD(400, int1, vector)
     int int1;
     Vec3 vector;
 };
 
 struct EventInfo_IIV : EventInfo {
     EventInfo_IIV(int int1 = 0, int int2 = 0, Vec3 vector = {}) : int1(int1), int2(int2), vector(vector) {}
-    PAYLOAD(int1, int2, vector)
+    PAYLOAD(300, int1, int2, vector)
     int int1, int2;
     Vec3 vector;
 };
 
 struct EventInfo_IIIV : EventInfo {
     EventInfo_IIIV(int int1 = 0, int int2 = 0, int int3 = 0, Vec3 vector = {}) : int1(int1), int2(int2), int3(int3), vector(vector) {}
-    PAYLOAD(int1, int2, int3, vector)
+    PAYLOAD(600, int1, int2, int3, vector)
     int int1, int2, int3;
     Vec3 vector;
 };
@@ -123,33 +125,33 @@ struct EventInfo_IIIV : EventInfo {
 struct EventInfo_IIIIV : EventInfo {
     EventInfo_IIIIV(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0, Vec3 vector = {})
         : int1(int1), int2(int2), int3(int3), int4(int4), vector(vector) {}
-    PAYLOAD(int1, int2, int3, int4, vector)
+    PAYLOAD(1300, int1, int2, int3, int4, vector)
     int int1, int2, int3, int4;
     Vec3 vector;
 };
 
 struct EventInfo_S : EventInfo {
     EventInfo_S(std::string str1 = {}) : str1(std::move(str1)) {}
-    PAYLOAD(str1)
+    PAYLOAD(700, str1)
     std::string str1;
 };
 
 struct EventInfo_B : EventInfo {
     EventInfo_B(bool bool1 = false) : bool1(bool1) {}
-    PAYLOAD(bool1)
+    PAYLOAD(900, bool1)
     bool bool1;
 };
 
 struct EventInfo_IB : EventInfo {
     EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
-    PAYLOAD(int1, bool1)
+    PAYLOAD(1200, int1, bool1)
     int int1;
     bool bool1;
 };
 
 struct EventInfo_IIB : EventInfo {
     EventInfo_IIB(int int1 = 0, int int2 = 0, bool bool1 = false) : int1(int1), int2(int2), bool1(bool1) {}
-    PAYLOAD(int1, int2, bool1)
+    PAYLOAD(1700, int1, int2, bool1)
     int int1, int2;
     bool bool1;
 };
@@ -157,14 +159,14 @@ struct EventInfo_IIB : EventInfo {
 struct EventInfo_BIIII : EventInfo {
     EventInfo_BIIII(bool bool1 = false, int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0)
         : bool1(bool1), int1(int1), int2(int2), int3(int3), int4(int4) {}
-    PAYLOAD(bool1, int1, int2, int3, int4)
+    PAYLOAD(1400, bool1, int1, int2, int3, int4)
     bool bool1;
     int int1, int2, int3, int4;
 };
 
 struct EventInfo_IID : EventInfo {
     EventInfo_IID(int int1 = 0, int int2 = 0, double dbl1 = 0) : int1(int1), int2(int2), dbl1(dbl1) {}
-    PAYLOAD(int1, int2, dbl1)
+    PAYLOAD(1000, int1, int2, dbl1)
     int int1, int2;
     double dbl1;
 };

@@ -1,5 +1,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 
+static const bool isRegistered = EventInfo::Register<EventInfo_U>();
+
 std::string EventInfo_U::ToString() const {
     return "EventInfo_U";
 }

@@ -9,6 +9,7 @@ struct EventInfo_U : EventInfo {
     explicit EventInfo_U(NetValue::Array objects) : objects(std::move(objects)) {}
 
     NetValue::Array objects;
+    static constexpr bool IsCarriedBy(EventId id) { return HundredOf(id) == 1500 || HundredOf(id) == 1600; }
     const NetValue& operator[](size_t index) const { return objects.at(index); }
 
     std::string ToString() const override;

@@ -6,7 +6,7 @@
 #include "game/foundation/events/EventInfo_U.h"
 
 // The contents of an event, by name. The last line of a record names the payload that its fields are sent in, in their order, and then its
-// events. With any other event, sending the record or subscribing a handler that takes it logs an error.
+// events. Sending the record with any other event doesn't compile, and neither does subscribing a handler that takes it.
 //     struct Kill {
 //         int victimId = 0, attackerId = 0;
 //         ShellType shellType{};
@@ -16,15 +16,14 @@
 //     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
 // `Of` reads the record from a payload, and returns none if the payload has another form.
 #define EVENT_RECORD(Record, Payload, ...)                                              \
-    static bool IsCarriedBy(EventId id) {                                               \
+    static constexpr bool IsCarriedBy(EventId id) {                                     \
         using enum EventId;                                                             \
-        return std::ranges::count(std::initializer_list{__VA_ARGS__}, id) > 0;          \
+        constexpr EventId events[] = {__VA_ARGS__};                                     \
+        static_assert(std::ranges::all_of(events, Payload::IsCarriedBy));               \
+        return std::ranges::count(events, id) > 0;                                      \
     }                                                                                   \
     operator Payload() const {                                                          \
         return EventRecord::Write<Payload>(*this);                                      \
-    }                                                                                   \
-    bool BelongsTo(EventId id) const {                                                  \
-        return Payload(*this).BelongsTo(id);                                            \
     }                                                                                   \
     static std::optional<Record> Of(EventInfo* info) {                                  \
         const auto* payload = info->As<Payload>();                                      \
@@ -70,14 +69,12 @@ using Sent = std::conditional_t<std::is_enum_v<Field>, int, Field>;
 
 template <class Payload, class Record>
 Payload Write(const Record& record) {
-    Payload payload = WithFields(record, []<class... Fields>(const Fields&... fields) {
+    return WithFields(record, []<class... Fields>(const Fields&... fields) {
         if constexpr (std::is_same_v<Payload, EventInfo_U>)
             return EventInfo_U({NetValue(Sent<Fields>(fields))...});
         else
             return Payload(Sent<Fields>(fields)...);
     });
-    payload.isRecordCarriedBy = &Record::IsCarriedBy;
-    return payload;
 }
 
 template <class Payload, class Record>

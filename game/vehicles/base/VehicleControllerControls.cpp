@@ -133,8 +133,8 @@ bool VehicleController::NoteTurretMovement() {
     // A turret that follows a locked target never stands quite still.
     const float yaw = Turret()->pose.rotation.EulerAngles().y;
     const bool idle = HelpTools::Approximately(yaw, lastTurretLocalRotationY, aimingController->IsAutoAimOn() ? 0.005f : 0.000001f);
-    if (idle != isTurretIdleFrameBefore)
-        Dispatcher::Send(idle ? EventId::StopTurretRotation : EventId::StartTurretRotation, AboutPlayer{data->playerId});
+    constexpr EventOf<AboutPlayer> start = EventId::StartTurretRotation, stop = EventId::StopTurretRotation;
+    if (idle != isTurretIdleFrameBefore) Dispatcher::Send(idle ? stop : start, AboutPlayer{data->playerId});
     lastTurretLocalRotationY = yaw;
     return isTurretIdleFrameBefore = idle;
 }

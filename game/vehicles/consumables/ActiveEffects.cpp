@@ -9,9 +9,10 @@
 
 // The others get the event first. The owner's own handler publishes the changed value. If that value arrived before the event, the
 // others would apply the effect to it a second time.
-static void TellAll(VehicleController& vehicle, EventId id, EventInfo&& info) {
-    if (vehicle.IsMine()) Dispatcher::Send(id, info, Dispatcher::EventTargetType::ToOthers);
-    Dispatcher::Send(id, info);
+template <class Contents>
+static void TellAll(VehicleController& vehicle, EventOf<std::type_identity_t<Contents>> id, Contents contents) {
+    if (vehicle.IsMine()) Dispatcher::Send(id, contents, Dispatcher::EventTargetType::ToOthers);
+    Dispatcher::Send(id, contents);
 }
 
 void ActiveEffects::ApplyEffect(const VehicleEffect& effect) {

@@ -119,10 +119,12 @@ bool BattleConsumable::Use() {
 
 void BattleConsumable::ApplyEffects() {
     for (const VehicleEffect& effect : consumableInfo->effects) {
+        using enum Dispatcher::EventTargetType;
         if (consumableInfo->targetType == ConsumableTargetType::None)
             owner->ApplyEffect(effect);
         else if (const auto target = TargetOf(owner))
-            Hits::TellOwner(target, EventId::TankEffectRequest, EventInfo_IE(target->data->playerId, effect));
+            Dispatcher::Send(EventId::TankEffectRequest, EventInfo_IE(target->data->playerId, effect),
+                             target->IsBot() ? ToMaster : ToSpecific, target->data->playerId);
     }
 }
 

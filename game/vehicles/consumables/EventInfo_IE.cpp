@@ -1,6 +1,6 @@
 #include "game/vehicles/consumables/EventInfo_IE.h"
 
-static const bool isRegistered = EventInfo::Register(11, EventInfo::Payload::Of<EventInfo_IE>());  // for events 1100 to 1199
+static const bool isRegistered = EventInfo::Register<EventInfo_IE>();
 
 std::string EventInfo_IE::ToString() const {
     return "EventInfo_IE";

@@ -11,6 +11,7 @@ struct EventInfo_IE : EventInfo {
     int playerId = 0;
     VehicleEffect effect;
 
+    static constexpr bool IsCarriedBy(EventId id) { return HundredOf(id) == 1100; }
     std::string ToString() const override;
     void Serialize(ByteWriter& to) const override;
     void Deserialize(ByteReader& from) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/events/EventOf.h"
 #include "game/vehicles/flying/FlightController.h"
 
 class HelicopterAnimationController;
@@ -108,7 +109,7 @@ private:
     Task<> DoPrimaryFireAsync(Ref<SceneObject> point, Quat rotation);
     Task<> DoSecondaryFireAsync(ShellType shellType, int targetId);
     void EndShootingSound();
-    void TellBurst(EventId id);
+    void TellBurst(EventOf<AimedBurst> id);
     void OnStartBurstAimedFire(const AimedBurst& fire);
     void OnStopBurstAimedFire(const AimedBurst& fire);
     void OnSecondaryWeaponUsed(const SecondaryShot& shot);

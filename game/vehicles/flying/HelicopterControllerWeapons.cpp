@@ -121,7 +121,7 @@ void HelicopterController::StopBurst() {
     TellBurst(EventId::StopBurstAimedFire);
 }
 
-void HelicopterController::TellBurst(EventId id) {
+void HelicopterController::TellBurst(EventOf<AimedBurst> id) {
     Dispatcher::Send(id, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()}, Dispatcher::EventTargetType::ToAll);
 }
 

@@ -46,7 +46,7 @@ void BodykitController::WhenWoken() {
         Dispatcher::Subscribe(id, {this, &BodykitController::SetAlarms});
 }
 
-void BodykitController::TellBattle(EventId drawn, int bodykitId) {
+void BodykitController::TellBattle(EventOf<DrawnBodykit> drawn, int bodykitId) {
     if (vehicleController) Dispatcher::Send(drawn, DrawnBodykit{vehicleController->data->playerId, bodykitId});
 }
 

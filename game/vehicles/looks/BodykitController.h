@@ -5,17 +5,17 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/Shared.h"
+#include "game/foundation/events/EventOf.h"
 
 class Material;
 class Pattern;
 class Shader;
 class VehicleController;
 struct ConsumableInfo;
-struct EventInfo;
+struct DrawnBodykit;
 struct PageChange;
 struct StickerKitNG;
 struct VehicleInfo;
-enum class EventId;
 
 // Controls how a vehicle looks in the hangar and in battle: camouflage, decal, special objects, shield and super weapon. In the hangar, the
 // installed vehicle tries on what is selected in a shop.
@@ -72,7 +72,7 @@ private:
     void DrawDecalNG(int decalId);      // the model contains all stickers, identified by their names
 
     void ShowShieldHVR(float duration);  // in all editions with warplanes; the effect ends after `duration` seconds
-    void TellBattle(EventId drawn, int bodykitId);
+    void TellBattle(EventOf<DrawnBodykit> drawn, int bodykitId);
 
     bool IsOfInstalledVehicle() const;
     void OnPageChanged(const PageChange& change);

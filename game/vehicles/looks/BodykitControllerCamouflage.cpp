@@ -2,7 +2,7 @@
 
 #include "engine/drawing/scene/MeshRenderer.h"
 #include "game/battle/course/BattleController.h"
-#include "game/foundation/events/EventId.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/DT.h"
 #include "game/options/Game.h"
 #include "game/options/GameDataEditions.h"

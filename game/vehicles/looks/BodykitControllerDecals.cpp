@@ -1,5 +1,5 @@
 #include "engine/content/Assets.h"
-#include "game/foundation/events/EventId.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/foundation/tools/DT.h"
 #include "game/foundation/tools/Format.h"
 #include "game/foundation/tools/TransformExtensions.h"

@@ -27,22 +27,17 @@ bool Hits::MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleCont
            (victim != attacker && !VehicleController::AreFriends(attacker, victim));
 }
 
-void Hits::TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info) {
-    using enum Dispatcher::EventTargetType;
-    Dispatcher::Send(id, info, vehicle->IsBot() ? ToMaster : ToSpecific, vehicle->data->playerId);
-}
-
 void Hits::SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType) {
     Tell(EventId::TankTakesDamage, {victim->data->playerId, damage, attackerId, shellType});
 }
 
 // A player who reconnects gets another number. What they fired under the old one hurts nobody.
-void Hits::Tell(EventId id, const TakenHit& hit) {
+void Hits::Tell(EventOf<TakenHit> id, const TakenHit& hit) {
     const auto victim = BattleController::Vehicle(hit.victimId), attacker = BattleController::Vehicle(hit.attackerId);
     if (!victim || !attacker || !attacker->IsMine() || !MayHurt(attacker, victim, hit.shellType)) return;
     Peers::Lives::Hurt(*victim, hit.damage, hit.attackerId, hit.shellType);
     BattleController::Instance->NetView()->Call(
-        "Hit", {int(id), hit.victimId, hit.damage, hit.attackerId, int(hit.shellType), hit.hits, hit.point});
+        "Hit", {int(EventId(id)), hit.victimId, hit.damage, hit.attackerId, int(hit.shellType), hit.hits, hit.point});
 
     // The attacker's own counters need the event, too. If this device also runs the victim, the call above has already sent it. Hits
     // by shells come as ShellHit, and Shell::HitEnemy has already sent TankTakesDamage for each of them.

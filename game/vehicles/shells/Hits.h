@@ -4,7 +4,7 @@
 
 #include "engine/math/Vec.h"
 #include "engine/objects/Tracked.h"
-#include "game/foundation/events/EventInfo.h"
+#include "game/foundation/events/EventOf.h"
 #include "game/vehicles/weapons/GunShellInfo.h"
 
 class VehicleController;
@@ -16,10 +16,9 @@ std::vector<Ref<VehicleController>> VehiclesInSphere(Vec3 centre, float radius, 
 
 bool MayHurt(const Ref<VehicleController>& attacker, const Ref<VehicleController>& victim, GunShellInfo::ShellType shellType);
 
-void TellOwner(const Ref<VehicleController>& vehicle, EventId id, EventInfo&& info);  // to its player, or for a bot to the master
 void SendDamage(const Ref<VehicleController>& victim, int damage, int attackerId, GunShellInfo::ShellType shellType);
 
 // Tells all players of a hit. They count the attacker's shots, so that a modified game can't hit one enemy after another with the same
 // shot. On the device of the victim's owner, it arrives as the event `id`.
-void Tell(EventId id, const TakenHit& hit);
+void Tell(EventOf<TakenHit> id, const TakenHit& hit);
 }

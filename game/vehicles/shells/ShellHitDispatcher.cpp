@@ -60,5 +60,6 @@ void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attack
     if (call.sender != Realtime().LocalPlayerNumber() && !Peers::Shots::TakeToldHit(hit))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
     // Another device could send any number as `event`, so only these two events can come of it.
-    if (victim && victim->IsMine()) Peers::Shots::Land(event == int(EventId::ShellHit) ? EventId::ShellHit : EventId::TankTakesDamage, hit);
+    constexpr EventOf<TakenHit> byShells = EventId::ShellHit, byOthers = EventId::TankTakesDamage;
+    if (victim && victim->IsMine()) Peers::Shots::Land(event == int(EventId::ShellHit) ? byShells : byOthers, hit);
 }

@@ -86,13 +86,12 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "act third ");
 
-    // A handler may send another event. An event with the wrong class of payload is logged, but still delivered.
-    listener->then = [&](EventInfo&) { Dispatcher::Send(something, EventInfo_B(true)); };
+    // A handler may send another event.
+    listener->then = [&](EventInfo&) { Dispatcher::Send(something); };
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::Act});
     Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
     Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_EQ(listener->Heard(), "act second third first ");
-    EXPECT_TRUE(log.Has(Log::Level::Error, "PlayerLevelChanged doesn't carry this record or payload: EventInfo_B: bool1 = True"));
 
     const auto other = SceneObject::Create("Other")->Add<Listener>();
     Dispatcher::Subscribe(something, {other, &Listener::First});
@@ -135,8 +134,6 @@ TEST_F(Events, ReachHandlersAsWhatTheyTell) {
         EXPECT_TRUE(log.Has(Log::Level::Error, "a handler of " + std::string(ToString(id))));
     }
     Dispatcher::Send(VipStatusUpdated, EventInfo_B(true));
-    Dispatcher::Send(ItemTaken, Kill{.victimId = 7});
-    EXPECT_TRUE(log.Has(Log::Level::Error, "ItemTaken doesn't carry this record"));
     EXPECT_EQ(listener->Heard(), "VIP ");
 }
 

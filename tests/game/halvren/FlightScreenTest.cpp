@@ -280,7 +280,8 @@ TEST_F(FlightScreen, AHitJoltsTheCameraOnceAndDeathEndsThat) {
     Join(2, {100, 0, 0});
     const auto rig = FlightCameraController::FlightCamInstance;
     const auto hit = [](int victim) {  // the first event jolts the camera, the second brings noise onto the screen
-        for (EventId id : {EventId::ShellHit, EventId::TankTakesDamage}) Dispatcher::Send(id, TakenHit{victim, 10, 2});
+        Dispatcher::Send(EventId::ShellHit, TakenHit{victim, 10, 2});
+        Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim, 10, 2});
     };
     hit(2);
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{me, -10});

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <type_traits>
+#include <utility>
+
+#include "game/foundation/events/EventInfo.h"
+
+// An event that carries these contents: a record such as Kill, a payload as a whole, or the only value of a payload. It is made from a
+// constant, and the compiler refuses an event that carries anything else. A function that is told which event to send takes it as this:
+//     void TellBurst(EventOf<AimedBurst> event);
+template <class Contents>
+class EventOf {
+public:
+    consteval EventOf(EventId id) : id(id) {
+        if (!IsCarriedBy(id)) ThisEventCarriesSomethingElse();
+    }
+    constexpr operator EventId() const { return id; }
+
+private:
+    static constexpr bool IsCarriedBy(EventId id) {
+        if constexpr (std::is_same_v<Contents, bool>)
+            return EventInfo_B::IsCarriedBy(id);
+        else if constexpr (std::is_same_v<Contents, std::string>)
+            return EventInfo_S::IsCarriedBy(id);
+        else if constexpr (!std::is_class_v<Contents>)
+            return EventInfo_I::IsCarriedBy(id);
+        else
+            return Contents::IsCarriedBy(id);
+    }
+    static void ThisEventCarriesSomethingElse();  // not constexpr, so a call of it can't be compiled
+
+    EventId id;
+};
