@@ -74,23 +74,20 @@ void BattleController::WhenWoken() {
 
     // 4. Subscriptions: early where others rely on what this class has done, late where it relies on them.
     constexpr int veryEarly = 1, early = Dispatcher::EARLY_PRIORITY, late = Dispatcher::LATE_PRIORITY;
-    const auto listen = [](EventId id, Dispatcher::EventSubscribeHandler handler, int order = Dispatcher::NORMAL_PRIORITY) {
-        Dispatcher::Subscribe(id, handler, order);
-    };
-    listen(EventId::BeforeReconnecting, {this, &BattleController::BeforeReconnecting});
-    listen(EventId::NetJoinedRoom, {this, &BattleController::OnJoinedRoom});
-    listen(EventId::TroubleDisconnect, {this, &BattleController::OnTroubleDisconnect}, late);  // it reports the rank, which is set first
-    listen(EventId::TankJoinedBattle, {this, &BattleController::OnTankConnected});
-    listen(EventId::TankLeftTheGame, {this, &BattleController::OnTankLeftTheGame}, early);
-    listen(EventId::ShellEffect, {this, &BattleController::OnShellEffect});
-    listen(EventId::TankKilled, {this, &BattleController::OnVehicleKilled}, veryEarly);
-    listen(EventId::HelicopterKilled, {this, &BattleController::OnHelicopterKilled});
-    listen(EventId::TankRespawned, {this, &BattleController::OnVehicleRespawned}, veryEarly);
-    listen(EventId::TankEffectRequest, {this, &BattleController::OnVehicleEffectRequest});
-    listen(EventId::TankEffectApply, {this, &BattleController::OnVehicleEffectApplied});
-    listen(EventId::TankEffectCancelled, {this, &BattleController::OnVehicleEffectCancelled});
-    listen(EventId::MainTankAppeared, {this, &BattleController::OnMainTankAppeared});
-    listen(EventId::ItemTaken, {this, &BattleController::OnItemTaken}, early);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &BattleController::BeforeReconnecting);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, this, &BattleController::OnJoinedRoom);
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, this, &BattleController::OnTroubleDisconnect, late);  // the rank is set first
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &BattleController::OnTankConnected);
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, this, &BattleController::OnTankLeftTheGame, early);
+    Dispatcher::Subscribe(EventId::ShellEffect, this, &BattleController::OnShellEffect);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &BattleController::OnVehicleKilled, veryEarly);
+    Dispatcher::Subscribe(EventId::HelicopterKilled, this, &BattleController::OnHelicopterKilled);
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &BattleController::OnVehicleRespawned, veryEarly);
+    Dispatcher::Subscribe(EventId::TankEffectRequest, this, &BattleController::OnVehicleEffectRequest);
+    Dispatcher::Subscribe(EventId::TankEffectApply, this, &BattleController::OnVehicleEffectApplied);
+    Dispatcher::Subscribe(EventId::TankEffectCancelled, this, &BattleController::OnVehicleEffectCancelled);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &BattleController::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::ItemTaken, this, &BattleController::OnItemTaken, early);
 }
 
 void BattleController::OnJoinedRoom() {

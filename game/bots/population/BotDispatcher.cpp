@@ -111,27 +111,19 @@ void BotDispatcher::RegisterBotAI(const Ref<BotAI>& botAI) {
     if (!botDict.emplace(botAI->VehicleData()->playerId, botAI).second) DT::LogError("Trying to register existing BotAI!");
 }
 
-namespace {
-struct Relay {
-    EventId id;
-    EventHandler handler;
-    int order;
-};
-// When something leaves the battle, bots are notified last, after the handlers that keep lists of it.
-std::array<Relay, 4> RelaysTo(const Ref<BotAI>& botAI) {
-    return {{{EventId::TankTakesDamage, {botAI, &BotAI::OnBotBehaviourTakesDamage}, Dispatcher::NORMAL_PRIORITY},
-             {EventId::TankKilled, {botAI, &BotAI::OnBotBehaviourVehicleKilled}, Dispatcher::NORMAL_PRIORITY},
-             {EventId::TankLeftTheGame, {botAI, &BotAI::OnBotBehaviourVehicleLeft}, Dispatcher::LATE_PRIORITY},
-             {EventId::BonusDestroyed, {botAI, &BotAI::OnBotBehaviourBonusDestroyed}, Dispatcher::LATE_PRIORITY}}};
-}
-}
-
 void BotDispatcher::BotSubscribes(const Ref<BotAI>& botAI) {
-    for (const Relay& relay : RelaysTo(botAI)) Dispatcher::Subscribe(relay.id, relay.handler, relay.order);
+    Dispatcher::Subscribe(EventId::TankTakesDamage, botAI, &BotAI::OnBotBehaviourTakesDamage);
+    Dispatcher::Subscribe(EventId::TankKilled, botAI, &BotAI::OnBotBehaviourVehicleKilled);
+    // When something leaves the battle, bots are notified last, after the handlers that keep lists of it.
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, botAI, &BotAI::OnBotBehaviourVehicleLeft, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(EventId::BonusDestroyed, botAI, &BotAI::OnBotBehaviourBonusDestroyed, Dispatcher::LATE_PRIORITY);
 }
 
 void BotDispatcher::BotUnsubscribes(const Ref<BotAI>& botAI) {
-    for (const Relay& relay : RelaysTo(botAI)) Dispatcher::Unsubscribe(relay.id, relay.handler);
+    Dispatcher::Unsubscribe(EventId::TankTakesDamage, botAI, &BotAI::OnBotBehaviourTakesDamage);
+    Dispatcher::Unsubscribe(EventId::TankKilled, botAI, &BotAI::OnBotBehaviourVehicleKilled);
+    Dispatcher::Unsubscribe(EventId::TankLeftTheGame, botAI, &BotAI::OnBotBehaviourVehicleLeft);
+    Dispatcher::Unsubscribe(EventId::BonusDestroyed, botAI, &BotAI::OnBotBehaviourBonusDestroyed);
 }
 
 void BotDispatcher::OnNewVehConnected(int playerId) {

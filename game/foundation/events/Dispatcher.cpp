@@ -20,7 +20,7 @@ void Dispatcher::WhenWoken() {
 #endif
 }
 
-void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int order) {
+void Dispatcher::Add(EventId id, const EventSubscribeHandler& handler, int order) {
     if (order < 0 || order >= PRIORITY_COUNT) return DT::LogError("Dispatcher: incorrect subscribe priority ({0})!", order);
     if (!handler.Fits(id))
         return DT::LogError("Dispatcher: a handler of {0} takes what that event doesn't carry, so it is never called", id);
@@ -31,7 +31,7 @@ void Dispatcher::Subscribe(EventId id, const EventSubscribeHandler& handler, int
     list.push_back(handler);
 }
 
-void Dispatcher::Unsubscribe(EventId id, const EventSubscribeHandler& handler) {
+void Dispatcher::Remove(EventId id, const EventSubscribeHandler& handler) {
     const auto found = handlers.find(id);
     if (found == handlers.end()) return;
     for (auto& list : found->second)

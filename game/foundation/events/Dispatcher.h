@@ -27,8 +27,22 @@ public:
     static inline Ref<Dispatcher> instance;
     static bool HasInstance() { return bool(instance); }
 
-    static void Subscribe(EventId id, const EventSubscribeHandler& handler, int order = NORMAL_PRIORITY);
-    static void Unsubscribe(EventId id, const EventSubscribeHandler& handler);
+    template <class Owner, class F>
+    static void Subscribe(EventFor<F> id, const Owner& owner, F handler, int order = NORMAL_PRIORITY) {
+        Add(id, {owner, std::move(handler)}, order);
+    }
+    template <class Owner, class F>
+    static void Subscribe(std::initializer_list<EventFor<F>> ids, const Owner& owner, F handler, int order = NORMAL_PRIORITY) {
+        for (const EventId id : ids) Add(id, {owner, handler}, order);
+    }
+    template <class... Handler>
+    static void Unsubscribe(EventId id, const Handler&... handler) {
+        Remove(id, {handler...});
+    }
+
+    // Until all calls have the form above.
+    static void Subscribe(EventId id, const EventSubscribeHandler& handler, int order = NORMAL_PRIORITY) { Add(id, handler, order); }
+    static void Unsubscribe(EventId id, const EventSubscribeHandler& handler) { Remove(id, handler); }
 
     // With `ToSpecific`, only the player with the number `specificId` gets the event. Other targets ignore that number.
     template <class Contents>
@@ -58,6 +72,8 @@ public:
     void WhenWoken() override;
 
 private:
+    static void Add(EventId id, const EventSubscribeHandler& handler, int order);
+    static void Remove(EventId id, const EventSubscribeHandler& handler);
     static void Deliver(EventId id, EventInfo&& info, EventTargetType target, int specificId);
     static void SendLocalEvent(EventId id, EventInfo& info);
     static void Raise(EventId id, EventInfo& info, const RaiseOptions& to);

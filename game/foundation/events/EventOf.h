@@ -32,3 +32,27 @@ private:
 
     EventId id;
 };
+
+namespace EventsByParameters {
+template <class... Parameters>
+struct Any {
+    using Event = EventId;
+};
+template <class Contents>
+struct Any<Contents> {
+    using Event = EventOf<std::decay_t<Contents>>;
+};
+template <class R, class Owner, class... Parameters>
+Any<Parameters...> Of(R (Owner::*)(Parameters...));
+template <class R, class Owner, class... Parameters>
+Any<Parameters...> Of(R (Owner::*)(Parameters...) const);
+template <class R, class... Parameters>
+Any<Parameters...> Of(R (*)(Parameters...));
+template <class Lambda>
+auto Of(Lambda) -> decltype(Of(&Lambda::operator()));
+}
+
+// An event that carries what this handler takes. If it takes nothing, or (EventId, EventInfo*), any event does, even one that is only known
+// at run time.
+template <class Handler>
+using EventFor = typename decltype(EventsByParameters::Of(std::declval<Handler>()))::Event;

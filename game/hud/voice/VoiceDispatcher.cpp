@@ -109,7 +109,7 @@ void VoiceDispatcher::WhenWoken() {
     for (const auto& line : always) Dispatcher::Subscribe(line.first, {this, [key = line.second] { VoiceManager::Play(key); }});
 
     // 2. Events where the line depends on who did what.
-    const auto listen = [this](EventId id, auto handler) { Dispatcher::Subscribe(id, {this, handler}); };
+    const auto listen = [this]<class F>(EventFor<F> id, F handler) { Dispatcher::Subscribe(id, this, handler); };
     listen(EventId::VoiceRequired, OnVoiceRequired);
     listen(EventId::SACLOSLaunchRequired, SayIfSet<Key::SACLOSLaunchRequired>);
     listen(EventId::MissileThreat, SayIfSet<Key::MissileThreat>);

@@ -32,7 +32,7 @@ void TrackBattleEnd(GAEvent::Action cause) {
 }
 
 void AppsFlyerDispatcher::WhenWoken() {
-    const auto on = [this](EventId id, auto track) { Dispatcher::Subscribe(id, {this, track}); };
+    const auto on = [this]<class F>(EventFor<F> id, F track) { Dispatcher::Subscribe(id, this, track); };
 
     on(EventId::TutorialCompleted, TrackCompletion<Tutorials>);
     on(EventId::BattleLessonAccomplished, TrackCompletion<BattleTutorial::BattleLessons>);

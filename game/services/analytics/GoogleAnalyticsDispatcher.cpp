@@ -65,7 +65,7 @@ void LogConsumableUsed(const PlayerAction& used) {
 }
 
 void GoogleAnalyticsDispatcher::WhenWoken() {
-    const auto on = [this](EventId id, auto log) { Dispatcher::Subscribe(id, {this, log}); };
+    const auto on = [this]<class F>(EventFor<F> id, F log) { Dispatcher::Subscribe(id, this, log); };
 
     on(EventId::TutorialCompleted,
        [](Tutorials step) { LogLabelled(Category::Tutorials, Action::Completed, Subject::Tutorial, ToFriendlyString(step)); });

@@ -53,7 +53,7 @@ bool Tutorial::IsActive() const {
 }
 
 void Tutorial::RefreshOn(std::initializer_list<EventId> events, int priority) {
-    for (const EventId id : events) Dispatcher::Subscribe(id, {this, &Tutorial::Refresh}, priority);
+    Dispatcher::Subscribe(events, this, &Tutorial::Refresh, priority);
 }
 
 Routine Tutorial::RefreshingRoutine() {

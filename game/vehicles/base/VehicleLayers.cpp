@@ -10,11 +10,8 @@
 #include "game/vehicles/base/VehicleController.h"
 
 void VehicleLayers::Subscribe() {
-    const auto subscribe = [&](EventId id, auto method) {
-        Dispatcher::Subscribe(id, {&vehicle, [this, method](const BotLayer& bot) { (this->*method)(bot); }});
-    };
-    subscribe(EventId::NewLayerInTeamMask, &VehicleLayers::OnNewLayerInTeamMask);
-    subscribe(EventId::OffLayerInTeamMask, &VehicleLayers::OnOffLayerInTeamMask);
+    Dispatcher::Subscribe(EventId::NewLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnNewLayerInTeamMask(bot); });
+    Dispatcher::Subscribe(EventId::OffLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnOffLayerInTeamMask(bot); });
 }
 
 // Friends and enemies are those of the player's own vehicle, so nothing is decided before there is one.

@@ -12,10 +12,9 @@ using Sounds = SoundControllerBase;
 void VehicleSounds::Begin() {
     SetEngineAudio();
     SetTurretAudio();
-    const auto subscribe = [&](EventId id, auto handler) { Dispatcher::Subscribe(id, {&vehicle, handler}); };
-    subscribe(EventId::StartTurretRotation, [this](int playerId) { OnStartTurretRotation(playerId); });
-    subscribe(EventId::StopTurretRotation, [this](int playerId) { OnStopTurretRotation(playerId); });
-    for (EventId change : {EventId::BattleSettingsSubmited, EventId::SoundVolumeChanged}) subscribe(change, [this] { UpdateVolumes(); });
+    Dispatcher::Subscribe(EventId::StartTurretRotation, &vehicle, [this](int playerId) { OnStartTurretRotation(playerId); });
+    Dispatcher::Subscribe(EventId::StopTurretRotation, &vehicle, [this](int playerId) { OnStopTurretRotation(playerId); });
+    Dispatcher::Subscribe({EventId::BattleSettingsSubmited, EventId::SoundVolumeChanged}, &vehicle, [this] { UpdateVolumes(); });
 }
 
 void VehicleSounds::ApplyAvailability(bool isAvailable) {
