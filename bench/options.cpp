@@ -65,7 +65,7 @@ struct Counter : Component {
 void DeliverEventToTenHandlers(benchmark::State& state) {
     for (int i = 0; i < 10; ++i) {
         const auto counter = SceneObject::Create("Counter")->Add<Counter>();
-        Dispatcher::Subscribe(EventId::ExperienceAcquired, {counter, &Counter::Add}, /*priority=*/i % 5);
+        Dispatcher::Subscribe(EventId::ExperienceAcquired, counter, &Counter::Add, /*priority=*/i % 5);
     }
     for (auto _ : state) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_I(1));
     Frame::DestroyEverything();  // the library calls this function several times, and each call would add ten more handlers

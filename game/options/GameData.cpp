@@ -55,8 +55,8 @@ void GameData::WhenWoken() {
     object.KeepAcrossScenes();
     Init();
 
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &GameData::OnHangarInit});
-    Dispatcher::Subscribe(EventId::ProfileServerChoosed, {this, &GameData::StartInit}, /*order=*/1);  // before most other handlers
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &GameData::OnHangarInit);
+    Dispatcher::Subscribe(EventId::ProfileServerChoosed, this, &GameData::StartInit, /*order=*/1);  // before most other handlers
     object.Add<BravikTimer>();
     SetGuiAtlasAccordingRamAndRes();
 

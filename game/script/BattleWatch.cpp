@@ -45,9 +45,9 @@ void BattleWatch::Begin(const std::filesystem::path& file) {
     events.open(file);
     if (!events) DT::LogError("{0} can't be written", file.string());
     using enum EventId;
-    for (EventId id : {TankJoinedBattle, TankLeftTheGame, TankRespawned, TankKilled, TankDamageApplied, TankShotMissed, MyTankShots,
-                       TargetAimed, ItemTaken, BonusDestroyed, ConsumableUsed, NowImMaster})
-        Dispatcher::Subscribe(id, {this, &BattleWatch::OnEvent}, /*order=*/0);  // before any events that are sent in response
+    Dispatcher::Subscribe({TankJoinedBattle, TankLeftTheGame, TankRespawned, TankKilled, TankDamageApplied, TankShotMissed, MyTankShots,
+                           TargetAimed, ItemTaken, BonusDestroyed, ConsumableUsed, NowImMaster},
+                          this, &BattleWatch::OnEvent, /*order=*/0);  // before any events that are sent in response
 }
 
 std::ostream& BattleWatch::Line() {

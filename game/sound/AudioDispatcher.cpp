@@ -18,10 +18,10 @@ float AudioDispatcher::MaxDistance() {
 
 void AudioDispatcher::WhenWoken() {
     instance = this;
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &AudioDispatcher::SetAudioSourcesVolume});
-    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &AudioDispatcher::SetAudioSourcesVolume});
-    Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &AudioDispatcher::SetAudioSourcesVolume});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &AudioDispatcher::Init});  // the old room's sounds end
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &AudioDispatcher::SetAudioSourcesVolume);
+    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, this, &AudioDispatcher::SetAudioSourcesVolume);
+    Dispatcher::Subscribe(EventId::SoundVolumeChanged, this, &AudioDispatcher::SetAudioSourcesVolume);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &AudioDispatcher::Init);  // the old room's sounds end
     Init();
 }
 

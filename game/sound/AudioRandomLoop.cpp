@@ -11,9 +11,9 @@ SCENE_CLASS(AudioRandomLoop, Component, clips, minDelay, maxDelay, minPitch, max
 void AudioRandomLoop::WhenWoken() {
     audioSource = object.Get<AudioSource>();
     UpdateVolume();
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &AudioRandomLoop::UpdateVolume});
-    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &AudioRandomLoop::UpdateVolume});
-    Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &AudioRandomLoop::UpdateVolume});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &AudioRandomLoop::UpdateVolume);
+    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, this, &AudioRandomLoop::UpdateVolume);
+    Dispatcher::Subscribe(EventId::SoundVolumeChanged, this, &AudioRandomLoop::UpdateVolume);
 }
 
 void AudioRandomLoop::BeforeFirstFrame() {

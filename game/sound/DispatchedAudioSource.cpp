@@ -11,10 +11,10 @@ void DispatchedAudioSource::WhenWoken() {
     audioSource = object.Get<AudioSource>();
     ownVolume = audioSource->volume;
     UpdateVolume();  // before its first moment is heard
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
-    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, {this, &DispatchedAudioSource::UpdateVolume});
-    Dispatcher::Subscribe(EventId::SoundVolumeChanged, {this, &DispatchedAudioSource::UpdateVolume});
-    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &DispatchedAudioSource::CheckQuality});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &DispatchedAudioSource::UpdateVolume);
+    Dispatcher::Subscribe(EventId::BattleSettingsSubmited, this, &DispatchedAudioSource::UpdateVolume);
+    Dispatcher::Subscribe(EventId::SoundVolumeChanged, this, &DispatchedAudioSource::UpdateVolume);
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, this, &DispatchedAudioSource::CheckQuality);
 }
 
 void DispatchedAudioSource::BeforeFirstFrame() {

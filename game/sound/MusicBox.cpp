@@ -28,7 +28,7 @@ void MusicBox::WhenWoken() {
 
     DeserializeAllTracks();
     Scenes::activeChanged += {this, &MusicBox::OnActiveSceneChanged};
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &MusicBox::OnAfterHangarInit});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &MusicBox::OnAfterHangarInit);
 }
 
 void MusicBox::DeserializeAllTracks() {

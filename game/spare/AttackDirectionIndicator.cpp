@@ -11,7 +11,7 @@ SCENE_CLASS(AttackDirectionIndicator, Component, indicator, wrapper, fadeOutSpee
 
 void AttackDirectionIndicator::WhenWoken() {
     indicator->colour.a = 0;
-    Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &AttackDirectionIndicator::DetermineAtackDirectrion});
+    Dispatcher::Subscribe(EventId::TankDamageApplied, this, &AttackDirectionIndicator::DetermineAtackDirectrion);
 }
 
 void AttackDirectionIndicator::DetermineAtackDirectrion(const AppliedDamage& hit) {

@@ -7,7 +7,7 @@
 SCENE_CLASS(BonusStatsLabel, Component, lblBonusStats)
 
 void BonusStatsLabel::WhenWoken() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &BonusStatsLabel::DefineTextLineInterval});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &BonusStatsLabel::DefineTextLineInterval);
     DefineTextLineInterval();
 }
 

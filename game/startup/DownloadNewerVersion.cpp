@@ -16,8 +16,8 @@ SCENE_CLASS(DownloadNewerVersion, Component, btnBack, btnQuitGame, topBar, lblDe
             lblDescription_GameNameColor, RedirectToPlayMarket, ClosePopUpWindow, QuitGame)
 
 void DownloadNewerVersion::WhenWoken() {
-    Dispatcher::Subscribe(EventId::GameUpdateRequired, {this, &DownloadNewerVersion::ShowUpdateGameWindow});
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &DownloadNewerVersion::CheckForShowUpdateGameWindow});
+    Dispatcher::Subscribe(EventId::GameUpdateRequired, this, &DownloadNewerVersion::ShowUpdateGameWindow);
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &DownloadNewerVersion::CheckForShowUpdateGameWindow);
 }
 
 // The game server names a version only if it is newer than this one. Web pages always load the newest.

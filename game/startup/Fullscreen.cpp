@@ -11,8 +11,8 @@
 SCENE_CLASS(Fullscreen, Component, fullscreenLabelAgent, ChangeState, GoWindow, GoFullscreen)
 
 void Fullscreen::WhenWoken() {
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &Fullscreen::UpdateButtonState});
-    Dispatcher::Subscribe(EventId::WindowModeChanged, {this, &Fullscreen::WindowModeChanged});
+    Dispatcher::Subscribe(EventId::PageChanged, this, &Fullscreen::UpdateButtonState);
+    Dispatcher::Subscribe(EventId::WindowModeChanged, this, &Fullscreen::WindowModeChanged);
     UpdateButtonState();
     WindowModeChanged();
 }

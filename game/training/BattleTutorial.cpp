@@ -38,18 +38,18 @@ using Controls = GUIControlSpriteGroups;
 
 void BattleTutorial::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &BattleTutorial::OnBattleEnd});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleTutorial::CountBotKills});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleTutorial::OnStatTableChangeVisibility});
-    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &BattleTutorial::OnStatTableChangeVisibility});
-    Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleTutorial::Complete});
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &BattleTutorial::OnBattleEnd);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &BattleTutorial::CountBotKills);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &BattleTutorial::OnStatTableChangeVisibility);
+    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, this, &BattleTutorial::OnStatTableChangeVisibility);
+    Dispatcher::Subscribe(EventId::OnExitToHangar, this, &BattleTutorial::Complete);
     SetupCharacterTexture();
 
     constexpr int afterTheControls = Dispatcher::LATE_PRIORITY;
     if (BattleGUI::IsInitialized)
         Init();
     else
-        Dispatcher::Subscribe(EventId::BattleGUIIntialized, {this, &BattleTutorial::Init}, afterTheControls);
+        Dispatcher::Subscribe(EventId::BattleGUIIntialized, this, &BattleTutorial::Init, afterTheControls);
 }
 
 void BattleTutorial::Init() {

@@ -205,7 +205,7 @@ Routine BattleTutorial::PickUpBonusLesson() {
 
 Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     bonusFindingRoutine = Run(GetClosestBonus());
-    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
+    Dispatcher::Subscribe(EventId::ItemTaken, this, &BattleTutorial::OnPickUpBonus);
     while (!closestBonus && !bonusLessonIsDone) co_await NextFrame;  // the player may take the only one before it is found
 
     SetUpArrow();
@@ -214,7 +214,7 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     signs->Hide();
     bonusFindingRoutine.Stop();
     Accomplish(BattleLessons::pickUpBonus);
-    Dispatcher::Unsubscribe(EventId::ItemTaken, {this, &BattleTutorial::OnPickUpBonus});
+    Dispatcher::Unsubscribe(EventId::ItemTaken, this, &BattleTutorial::OnPickUpBonus);
 }
 
 static bool IsInView(SceneObject& bonus) {

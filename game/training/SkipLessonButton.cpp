@@ -12,8 +12,8 @@
 SCENE_CLASS(SkipLessonButton, Component, btnSkipLesson, sprButtonUp, lblSkipLesson)
 
 void SkipLessonButton::WhenWoken() {
-    Dispatcher::Subscribe(EventId::BattleLessonStarted, {this, &SkipLessonButton::OnBattleLessonStarted});
-    Dispatcher::Subscribe(EventId::BattleTutorialSkipping, {this, &SkipLessonButton::OnBattleTutorialSkipping});
+    Dispatcher::Subscribe(EventId::BattleLessonStarted, this, &SkipLessonButton::OnBattleLessonStarted);
+    Dispatcher::Subscribe(EventId::BattleTutorialSkipping, this, &SkipLessonButton::OnBattleTutorialSkipping);
 }
 
 void SkipLessonButton::WhenDestroyed() {

@@ -9,7 +9,7 @@ SCENE_CLASS(SwipeLessonAnimation, Component, sprArrowLeft, sprArrowRight, sprHan
             handFadingRatio, circleFadingRatio, moveSpeed)
 
 void SwipeLessonAnimation::WhenWoken() {
-    for (EventId id : {EventId::BattleTutorialSkipping, EventId::BattleEnd}) Dispatcher::Subscribe(id, {this, &SwipeLessonAnimation::Stop});
+    Dispatcher::Subscribe({EventId::BattleTutorialSkipping, EventId::BattleEnd}, this, &SwipeLessonAnimation::Stop);
 }
 
 void SwipeLessonAnimation::Play() {

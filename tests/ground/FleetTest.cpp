@@ -13,7 +13,7 @@ namespace {
 struct Fleet : testing::TestWithParam<int> {};
 
 struct DamageCounter : Component {
-    void WhenWoken() override { Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &DamageCounter::Count}); }
+    void WhenWoken() override { Dispatcher::Subscribe(EventId::TankTakesDamage, this, &DamageCounter::Count); }
     void Count(const TakenHit& hit) { taken[hit.victimId] += hit.damage; }
     std::map<int, int> taken;  // by the player's number
 };

@@ -105,12 +105,12 @@ void BonusDispatcher::WhenWoken() {
     Instance = this;
     announced.clear();
     gone.clear();
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &BonusDispatcher::OnTankKilled});
-    Dispatcher::Subscribe(EventId::HelicopterKilled, {this, &BonusDispatcher::OnHelicopterKilled});
-    Dispatcher::Subscribe(EventId::TryingTakeItem, {this, &BonusDispatcher::OnItemTakenTry});
-    Dispatcher::Subscribe(EventId::NowImMaster, {this, &BonusDispatcher::OnImMaster});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BonusDispatcher::OnDisconnect});
-    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &BonusDispatcher::OnDisconnect});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &BonusDispatcher::OnTankKilled);
+    Dispatcher::Subscribe(EventId::HelicopterKilled, this, &BonusDispatcher::OnHelicopterKilled);
+    Dispatcher::Subscribe(EventId::TryingTakeItem, this, &BonusDispatcher::OnItemTakenTry);
+    Dispatcher::Subscribe(EventId::NowImMaster, this, &BonusDispatcher::OnImMaster);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &BonusDispatcher::OnDisconnect);
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, this, &BonusDispatcher::OnDisconnect);
 }
 
 void BonusDispatcher::OnDisconnect() {

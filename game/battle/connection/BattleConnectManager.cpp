@@ -34,11 +34,11 @@ void BattleConnectManager::WhenWoken() {
     RoomGuard::End();
     ClearNetMessageTargets();
     AddNetMessageTarget(&object);
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleConnectManager::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::NowImMaster, {this, &BattleConnectManager::OnImMaster});
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BattleConnectManager::OnTankConnected});
-    Dispatcher::Subscribe(EventId::NormalDisconnectNotice, {this, &BattleConnectManager::OnDisconnectRequest});
-    Dispatcher::Subscribe(EventId::MasterDisconnectAnswer, {this, &BattleConnectManager::OnMasterDisconnectResponse});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &BattleConnectManager::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::NowImMaster, this, &BattleConnectManager::OnImMaster);
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &BattleConnectManager::OnTankConnected);
+    Dispatcher::Subscribe(EventId::NormalDisconnectNotice, this, &BattleConnectManager::OnDisconnectRequest);
+    Dispatcher::Subscribe(EventId::MasterDisconnectAnswer, this, &BattleConnectManager::OnMasterDisconnectResponse);
 }
 
 void BattleConnectManager::WhenQuitting() {

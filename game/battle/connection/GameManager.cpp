@@ -84,16 +84,16 @@ void GameManager::WhenWoken() {
     BattleConnectManager::AddNetMessageTarget(&object);
     if (Scenes::ActiveName() == LOADING_SCENE_NAME) return;  // there it stays idle
     Instance = this;
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &GameManager::BeforeReconnecting});
-    Dispatcher::Subscribe(EventId::FirstRequestToMaster, {this, &GameManager::OnFirstRequestToMaster});
-    Dispatcher::Subscribe(EventId::NowImMaster, {this, &GameManager::OnImMaster}, Dispatcher::EARLY_PRIORITY);
-    Dispatcher::Subscribe(EventId::NetRoomListReceived, {this, &GameManager::OnRoomListReceived});
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &GameManager::OnNetJoinedRoom});
-    Dispatcher::Subscribe(EventId::JoinRoomFailed, {this, &GameManager::OnJoinRoomFailed});
-    Dispatcher::Subscribe(EventId::TakeYourTeamId, {this, &GameManager::OnTeamIdReceived});
-    Dispatcher::Subscribe(EventId::TankLeftTheGame, {this, &GameManager::RecalcCountryMembers});
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &GameManager::RecalcCountryMembers});
-    Dispatcher::Subscribe(EventId::RoomBusyListTrimmed, {this, &GameManager::RecalcCountryMembers});  // kept places count as members
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &GameManager::BeforeReconnecting);
+    Dispatcher::Subscribe(EventId::FirstRequestToMaster, this, &GameManager::OnFirstRequestToMaster);
+    Dispatcher::Subscribe(EventId::NowImMaster, this, &GameManager::OnImMaster, Dispatcher::EARLY_PRIORITY);
+    Dispatcher::Subscribe(EventId::NetRoomListReceived, this, &GameManager::OnRoomListReceived);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, this, &GameManager::OnNetJoinedRoom);
+    Dispatcher::Subscribe(EventId::JoinRoomFailed, this, &GameManager::OnJoinRoomFailed);
+    Dispatcher::Subscribe(EventId::TakeYourTeamId, this, &GameManager::OnTeamIdReceived);
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, this, &GameManager::RecalcCountryMembers);
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &GameManager::RecalcCountryMembers);
+    Dispatcher::Subscribe(EventId::RoomBusyListTrimmed, this, &GameManager::RecalcCountryMembers);  // kept places count as members
 }
 
 void GameManager::WhenDestroyed() {

@@ -23,8 +23,8 @@ HighPingDetector::Window::Verdict HighPingDetector::Window::Take(bool isHigh) {
 }
 
 void HighPingDetector::WhenWoken() {
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &HighPingDetector::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &HighPingDetector::OnBeforeReconnecting});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &HighPingDetector::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &HighPingDetector::OnBeforeReconnecting);
 }
 
 // With a timeout of 0.1 s or less, the connection ends as soon as the game is paused, and the sampling with it.

@@ -29,9 +29,9 @@ struct Knowledge {
 void ScoreCounter::WhenWoken() {
     FriendTeamScore = EnemyTeamScore = 0;
     known = {};
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ScoreCounter::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &ScoreCounter::OnJoined});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &ScoreCounter::OnDropped});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &ScoreCounter::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, this, &ScoreCounter::OnJoined);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &ScoreCounter::OnDropped);
     CallEvery(1, &ScoreCounter::Recount, /*first=*/1);
 }
 

@@ -76,7 +76,7 @@ Ref<BattleServer> BattleServer::Instance() {
 }
 
 void BattleServer::WhenWoken() {
-    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleServer::OnItemTaken});
+    Dispatcher::Subscribe(EventId::ItemTaken, this, &BattleServer::OnItemTaken);
 }
 
 // Events left over from an earlier battle mustn't be reported as part of this one. A batch that is still under way ends by itself, so

@@ -51,20 +51,20 @@ void BattleStatisticsManager::WhenWoken() {
     Instance = this;
     isRoomFull = isRevengeDone = false;
     killsInARow = 0;
-    Dispatcher::Subscribe(EventId::MyTankShots, {this, &BattleStatisticsManager::OnMyTankShots});
-    Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &BattleStatisticsManager::OnTankTakesDamage});
-    Dispatcher::Subscribe(EventId::TankOutOfTime, {this, &BattleStatisticsManager::OnTankOutOfTime});
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleStatisticsManager::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::LeftRoom, {this, &BattleStatisticsManager::OnLeftRoom});
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &BattleStatisticsManager::OnJoinedRoom});
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BattleStatisticsManager::OnTankJoinedBattle});
-    Dispatcher::Subscribe(EventId::RevengeDone, {this, &BattleStatisticsManager::OnRevengeDone});
+    Dispatcher::Subscribe(EventId::MyTankShots, this, &BattleStatisticsManager::OnMyTankShots);
+    Dispatcher::Subscribe(EventId::TankTakesDamage, this, &BattleStatisticsManager::OnTankTakesDamage);
+    Dispatcher::Subscribe(EventId::TankOutOfTime, this, &BattleStatisticsManager::OnTankOutOfTime);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &BattleStatisticsManager::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::LeftRoom, this, &BattleStatisticsManager::OnLeftRoom);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, this, &BattleStatisticsManager::OnJoinedRoom);
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &BattleStatisticsManager::OnTankJoinedBattle);
+    Dispatcher::Subscribe(EventId::RevengeDone, this, &BattleStatisticsManager::OnRevengeDone);
     // A pickup is counted late, once it has had its effect.
-    Dispatcher::Subscribe(EventId::ItemTaken, {this, &BattleStatisticsManager::OnItemTaken}, Dispatcher::LATE_PRIORITY);
-    Dispatcher::Subscribe(EventId::GoldAcquired, {this, &BattleStatisticsManager::OnGoldAcquired});
-    Dispatcher::Subscribe(EventId::SilverAcquired, {this, &BattleStatisticsManager::OnSilverAcquired});
-    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &BattleStatisticsManager::OnTroubleDisconnect});
-    Dispatcher::Subscribe(EventId::PlayerFled, {this, &BattleStatisticsManager::OnPlayerFled});
+    Dispatcher::Subscribe(EventId::ItemTaken, this, &BattleStatisticsManager::OnItemTaken, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(EventId::GoldAcquired, this, &BattleStatisticsManager::OnGoldAcquired);
+    Dispatcher::Subscribe(EventId::SilverAcquired, this, &BattleStatisticsManager::OnSilverAcquired);
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, this, &BattleStatisticsManager::OnTroubleDisconnect);
+    Dispatcher::Subscribe(EventId::PlayerFled, this, &BattleStatisticsManager::OnPlayerFled);
 }
 
 // ---- What happens

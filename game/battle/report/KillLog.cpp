@@ -42,9 +42,9 @@ void OnRespawned(int playerId) {
 
 void KillLog::Begin(const Component& battle) {
     Forget();
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&battle, Forget});  // in another room the players' numbers belong to others
-    Dispatcher::Subscribe(EventId::TankDamageApplied, {&battle, OnDamage});
-    Dispatcher::Subscribe(EventId::TankRespawned, {&battle, OnRespawned});
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, &battle, Forget);  // in another room the players' numbers belong to others
+    Dispatcher::Subscribe(EventId::TankDamageApplied, &battle, OnDamage);
+    Dispatcher::Subscribe(EventId::TankRespawned, &battle, OnRespawned);
 }
 
 void KillLog::Judge(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker, const std::string& whyNot) {

@@ -39,16 +39,16 @@ void BotDispatcher::BeforeFirstFrame() {
 
 void BotDispatcher::Subscribes() {
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BotDispatcher::OnMainTankAppeared});
-    Dispatcher::Subscribe(AfterLocalizationLoad, {this, &BotDispatcher::AfterLocalizationLoaded});
-    Dispatcher::Subscribe(TankKilled, {this, &BotDispatcher::OnBotKilled});
+    Dispatcher::Subscribe(MainTankAppeared, this, &BotDispatcher::OnMainTankAppeared);
+    Dispatcher::Subscribe(AfterLocalizationLoad, this, &BotDispatcher::AfterLocalizationLoaded);
+    Dispatcher::Subscribe(TankKilled, this, &BotDispatcher::OnBotKilled);
     // Late, after BattleConnectManager has released the place kept for a returning player. Otherwise the player would count twice.
-    Dispatcher::Subscribe(TankJoinedBattle, {this, &BotDispatcher::OnNewVehConnected}, Dispatcher::LATE_PRIORITY);
-    Dispatcher::Subscribe(TankLeftTheGame, {this, &BotDispatcher::OnVehLeftTheGame});
-    Dispatcher::Subscribe(RoomBusyListTrimmed, {this, &BotDispatcher::OnRoomBusyListTrimmed});
-    Dispatcher::Subscribe(NowImMaster, {this, &BotDispatcher::OnIamMaster});
-    Dispatcher::Subscribe(BeforeReconnecting, {this, &BotDispatcher::OnReconnect});
-    Dispatcher::Subscribe(NewPlayerConnected, {this, &BotDispatcher::OnNewPlayerConnected});
+    Dispatcher::Subscribe(TankJoinedBattle, this, &BotDispatcher::OnNewVehConnected, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(TankLeftTheGame, this, &BotDispatcher::OnVehLeftTheGame);
+    Dispatcher::Subscribe(RoomBusyListTrimmed, this, &BotDispatcher::OnRoomBusyListTrimmed);
+    Dispatcher::Subscribe(NowImMaster, this, &BotDispatcher::OnIamMaster);
+    Dispatcher::Subscribe(BeforeReconnecting, this, &BotDispatcher::OnReconnect);
+    Dispatcher::Subscribe(NewPlayerConnected, this, &BotDispatcher::OnNewPlayerConnected);
 }
 
 // ---- The master's work begins

@@ -12,7 +12,7 @@
 struct RaiseOptions;
 
 // Carries events between components that don't know each other, and to the other players of a battle.
-//     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
+//     Dispatcher::Subscribe(EventId::TankKilled, this, &ZoomScreen::OnTankKilled);  // void OnTankKilled(const Kill& kill);
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
 // Send returns once every handler has run. Handlers may subscribe, unsubscribe and send meanwhile. Exceptions that they throw are logged.
 class Dispatcher : public Component {

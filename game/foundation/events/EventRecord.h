@@ -13,7 +13,7 @@
 //         EVENT_RECORD(Kill, EventInfo_III, TankKilled)
 //     };
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
-//     Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});  // void OnTankKilled(const Kill& kill);
+//     Dispatcher::Subscribe(EventId::TankKilled, this, &ZoomScreen::OnTankKilled);  // void OnTankKilled(const Kill& kill);
 // `Of` reads the record from a payload, and returns none if the payload has another form.
 #define EVENT_RECORD(Record, Payload, ...)                                              \
     static constexpr bool IsCarriedBy(EventId id) {                                     \

@@ -50,7 +50,7 @@ void Avatar::ShowState() {
     if (!player || !playerStateVisualizer) return;
 
     const bool isOwn = player->id == ProfileInfo::profileId;
-    if (isOwn && !std::exchange(isSubscribed, true)) Dispatcher::Subscribe(EventId::VipStatusUpdated, {this, &Avatar::ShowState});
+    if (isOwn && !std::exchange(isSubscribed, true)) Dispatcher::Subscribe(EventId::VipStatusUpdated, this, &Avatar::ShowState);
 
     PlayerVisualState state = None;
     if (isOwn ? ProfileInfo::IsPlayerVIP() : player->isVip) state = state | Vip;

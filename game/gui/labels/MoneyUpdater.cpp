@@ -9,8 +9,8 @@
 SCENE_CLASS(MoneyUpdater, Component, goldLable, silverLable)
 
 void MoneyUpdater::WhenWoken() {
-    Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &MoneyUpdater::UpdateMoney});
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &MoneyUpdater::UpdateMoney});
+    Dispatcher::Subscribe(EventId::ProfileMoneyChange, this, &MoneyUpdater::UpdateMoney);
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &MoneyUpdater::UpdateMoney);
     UpdateMoney();
 }
 

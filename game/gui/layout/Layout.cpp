@@ -20,13 +20,13 @@ bool Layout::AlignItem::TakesRoom() const {
 }
 
 void Layout::WhenEnabled() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged},
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &Layout::OnLanguageChanged,
                           Dispatcher::LATE_PRIORITY);  // after the labels have updated their texts
     Run(AlignAtEndOfFrame());                          // after everything shown in this frame is in place
 }
 
 void Layout::WhenDisabled() {
-    Dispatcher::Unsubscribe(EventId::OnLanguageChange, {this, &Layout::OnLanguageChanged});
+    Dispatcher::Unsubscribe(EventId::OnLanguageChange, this, &Layout::OnLanguageChanged);
 }
 
 Routine Layout::AlignAtEndOfFrame() {

@@ -73,8 +73,8 @@ void GUIPager::WhenWoken() {
 
     // 3. Hide all pages until the first one is opened.
     for (auto& page : pages) page.Refresh();
-    Dispatcher::Subscribe(EventId::OnReadyToStartWindowsQueue, {this, &GUIPager::ReadyToStartWindowsQueueHandler});
-    Dispatcher::Subscribe(EventId::ShowNextPage, {this, [](const std::string& pageName) { SetActivePage(pageName); }});
+    Dispatcher::Subscribe(EventId::OnReadyToStartWindowsQueue, this, &GUIPager::ReadyToStartWindowsQueueHandler);
+    Dispatcher::Subscribe(EventId::ShowNextPage, this, [](const std::string& pageName) { SetActivePage(pageName); });
 }
 
 void GUIPager::WhenDestroyed() {

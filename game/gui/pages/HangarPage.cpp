@@ -17,8 +17,8 @@ void HangarPage::WhenWoken() {
     if (!m_wrapper) return DT::LogError("Wrapper must be set on /{0} for proper work!", object.Path());
 
     SetActive(false);
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &HangarPage::AfterHangarInit});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarPage::ProfileLoaded});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &HangarPage::AfterHangarInit);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &HangarPage::ProfileLoaded);
     m_wrapper->OnActiveStateChanged += {this, &HangarPage::WrapperActiveStateChanged};
 
     if (assignCameraToAnchors)

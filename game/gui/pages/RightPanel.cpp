@@ -12,8 +12,8 @@ SCENE_CLASS(RightPanel, Component, rightPanel)
 
 void RightPanel::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::MessageBoxChangeVisibility, {this, &RightPanel::UpdateVisibility});
-    Dispatcher::Subscribe(EventId::ChangeElementStateRequest, {this, &RightPanel::OnChangeElementStateRequest});
+    Dispatcher::Subscribe(EventId::MessageBoxChangeVisibility, this, &RightPanel::UpdateVisibility);
+    Dispatcher::Subscribe(EventId::ChangeElementStateRequest, this, &RightPanel::OnChangeElementStateRequest);
 }
 
 void RightPanel::OnChangeElementStateRequest(const EventInfo_U& told) {

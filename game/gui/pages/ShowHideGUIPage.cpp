@@ -6,7 +6,7 @@
 SCENE_CLASS(ShowHideGUIPage, Component, defaultPagePosition, MoveToDefaultPositionAndShow, Hide)
 
 void ShowHideGUIPage::WhenWoken() {
-    Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {this, &ShowHideGUIPage::DisActivateWindow});
+    Dispatcher::Subscribe(EventId::AfterLocalizationLoad, this, &ShowHideGUIPage::DisActivateWindow);
 }
 
 void ShowHideGUIPage::DisActivateWindow() {

@@ -28,8 +28,8 @@ void ServerChooser::ClearChoose() {
 
 void ServerChooser::WhenWoken() {
     if (GameData::ServerDataReceived()) return;
-    Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {this, &ServerChooser::AfterWebPlatformDefined});
-    Dispatcher::Subscribe(EventId::ResolutionChanged, {this, &ServerChooser::UpdateWindow});
+    Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, this, &ServerChooser::AfterWebPlatformDefined);
+    Dispatcher::Subscribe(EventId::ResolutionChanged, this, &ServerChooser::UpdateWindow);
 }
 
 void ServerChooser::BeforeFirstFrame() {

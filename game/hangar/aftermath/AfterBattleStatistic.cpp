@@ -57,7 +57,7 @@ void LogQuest(const Quest& quest) {
 
 void AfterBattleStatistic::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, {this, &AfterBattleStatistic::OnWatchedRewardedVideo});
+    Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, this, &AfterBattleStatistic::OnWatchedRewardedVideo);
 }
 
 void AfterBattleStatistic::Show() {

@@ -34,9 +34,9 @@ static void Offer(const Ref<SceneObject>& button, const Ref<PriceRenderer>& tag,
 
 void HangarModuleWindow::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarModuleWindow::OnTimerTick});
-    for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::ModuleSelected, EventId::ModuleReceived})
-        Dispatcher::Subscribe(id, {this, &HangarModuleWindow::UpdateElements});
+    Dispatcher::Subscribe(EventId::TimerTick, this, &HangarModuleWindow::OnTimerTick);
+    Dispatcher::Subscribe({EventId::VehiclesUpgradesReceived, EventId::ModuleSelected, EventId::ModuleReceived}, this,
+                          &HangarModuleWindow::UpdateElements);
     wrapper->OnActiveStateChanged += {this, &HangarModuleWindow::UpdateElements};
 }
 

@@ -43,9 +43,9 @@ ModuleType ModuleShop::AwaitedModule() {
 
 void ModuleShop::WhenWoken() {
     ShopBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &ModuleShop::FillPanel});
-    Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, {this, &ModuleShop::OnVideoWatched});
-    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &ModuleShop::FollowDelivery},
+    Dispatcher::Subscribe(EventId::VehicleInstalled, this, &ModuleShop::FillPanel);
+    Dispatcher::Subscribe(EventId::WatchedRewardedVideoServerResponse, this, &ModuleShop::OnVideoWatched);
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, this, &ModuleShop::FollowDelivery,
                           Dispatcher::LATE_PRIORITY);  // after everything that displays the upgrades
 }
 

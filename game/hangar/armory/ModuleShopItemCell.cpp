@@ -12,8 +12,8 @@ SCENE_CLASS(ModuleShopItemCell, ShopItemCell, moduleType, sprUpgradeArrow, lblLe
             moduleIndicatorColor, awaitedModuleIndicatorColor)
 
 void ModuleShopItemCell::WhenWoken() {
-    for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived})
-        Dispatcher::Subscribe(id, {this, &ModuleShopItemCell::UpdateElements});
+    Dispatcher::Subscribe({EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived}, this,
+                          &ModuleShopItemCell::UpdateElements);
 }
 
 void ModuleShopItemCell::WhenPaused(bool paused) {

@@ -16,7 +16,7 @@
 SCENE_CLASS(ConsumablesInventoryItem, SizedCell, countWrapper, lblCount, sprite, emptyCellSpriteName, OnItemClick)
 
 void ConsumablesInventoryItem::WhenWoken() {
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ConsumablesInventoryItem::UpdateElements});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &ConsumablesInventoryItem::UpdateElements);
 }
 
 void ConsumablesInventoryItem::Initialize(const std::vector<std::any>& parameters) {

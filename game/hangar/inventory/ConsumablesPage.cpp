@@ -67,8 +67,8 @@ static MapId ChosenMap() {
 void ConsumablesPage::Create() {
     Instance = this;
     if (slots) slots->camera = GameData::CurSceneGuiCamera();
-    Dispatcher::Subscribe(EventId::DiscountStateChanged, {this, &ConsumablesPage::OnDiscountStateChanged});
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &ConsumablesPage::ShowSlots});
+    Dispatcher::Subscribe(EventId::DiscountStateChanged, this, &ConsumablesPage::OnDiscountStateChanged);
+    Dispatcher::Subscribe(EventId::PageChanged, this, &ConsumablesPage::ShowSlots);
 }
 
 void ConsumablesPage::Init() {

@@ -22,9 +22,9 @@ SCENE_CLASS(HangarConsumableItem, SizedCell, lblName, lblDescription, lblCount, 
             lblLotSize, vipIconWrapper, useConsumableSpriteWithFrame, OnClick, OnItemClick)
 
 void HangarConsumableItem::WhenWoken() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarConsumableItem::UpdateElements});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarConsumableItem::UpdateElements});
-    Dispatcher::Subscribe(EventId::ConsumableInventoryStateChanged, {this, &HangarConsumableItem::OnInventoryStateChanged});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &HangarConsumableItem::UpdateElements);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &HangarConsumableItem::UpdateElements);
+    Dispatcher::Subscribe(EventId::ConsumableInventoryStateChanged, this, &HangarConsumableItem::OnInventoryStateChanged);
     UpdateElements();
 }
 

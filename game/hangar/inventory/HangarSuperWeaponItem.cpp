@@ -15,7 +15,7 @@ SCENE_CLASS(HangarSuperWeaponItem, HangarConsumableItem, lblBuy, lblDuration)
 
 void HangarSuperWeaponItem::WhenWoken() {
     HangarConsumableItem::WhenWoken();
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarSuperWeaponItem::OnTimerTick});
+    Dispatcher::Subscribe(EventId::TimerTick, this, &HangarSuperWeaponItem::OnTimerTick);
 }
 
 void HangarSuperWeaponItem::ShowStock(const ConsumableInfo& info) {

@@ -13,12 +13,12 @@ SCENE_CLASS(InventoryBase, Component, factory)
 
 void InventoryBase::WhenWoken() {
     isAwaked = true;
-    Dispatcher::Subscribe(EventId::ConsumableBought, {this, &InventoryBase::OnConsumableBought});
-    Dispatcher::Subscribe(EventId::ConsumableKitBought, {this, &InventoryBase::FillInventory});
-    Dispatcher::Subscribe(EventId::ChangeConsumableInventoryState, {this, &InventoryBase::ChangeConsumableInventoryState});
-    Dispatcher::Subscribe(EventId::WentToBattle, {this, &InventoryBase::OnWentToBattle});
-    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::TimerTick})  // a rent may run out at any moment
-        Dispatcher::Subscribe(id, {this, &InventoryBase::RemoveItemsThatAreNotMine});
+    Dispatcher::Subscribe(EventId::ConsumableBought, this, &InventoryBase::OnConsumableBought);
+    Dispatcher::Subscribe(EventId::ConsumableKitBought, this, &InventoryBase::FillInventory);
+    Dispatcher::Subscribe(EventId::ChangeConsumableInventoryState, this, &InventoryBase::ChangeConsumableInventoryState);
+    Dispatcher::Subscribe(EventId::WentToBattle, this, &InventoryBase::OnWentToBattle);
+    Dispatcher::Subscribe({EventId::ProfileInfoLoadedFromServer, EventId::TimerTick},  // a rent may run out at any moment
+                          this, &InventoryBase::RemoveItemsThatAreNotMine);
 }
 
 // ---- The cells

@@ -16,9 +16,9 @@ SCENE_CLASS(MapFramesCreator, Component, mapSelectionFrameTemplate, mapsContaine
 void MapFramesCreator::WhenWoken() {
     Instance = this;
     toggleBtnGroup = object.Get<ToggleButtonGroup>();
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &MapFramesCreator::SetMapsList});
-    Dispatcher::Subscribe(EventId::PlayerLevelChanged, {this, &MapFramesCreator::OnPlayerLevelChanged});
-    Dispatcher::Subscribe(EventId::GameModeChanged, {this, &MapFramesCreator::OnGameModeChanged});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &MapFramesCreator::SetMapsList);
+    Dispatcher::Subscribe(EventId::PlayerLevelChanged, this, &MapFramesCreator::OnPlayerLevelChanged);
+    Dispatcher::Subscribe(EventId::GameModeChanged, this, &MapFramesCreator::OnGameModeChanged);
     modeButtonGroup->OnChange += {this, &MapFramesCreator::OnModeButtonChosen};
     UpdateGameModeButtons();
 }

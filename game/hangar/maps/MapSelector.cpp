@@ -25,7 +25,7 @@ using MiscTools::SetObjectsActivity;
 
 void MapSelector::WhenWoken() {
     SetObjectsActivity({playersCountWrapper}, false);
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &MapSelector::SetLocker});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &MapSelector::SetLocker);
     if (UiItem) SetLocker();  // the language may have changed since Init wrote the texts
 }
 

@@ -18,9 +18,9 @@ SCENE_CLASS(RoomInfoManager, Component)
 void RoomInfoManager::WhenWoken() {
     Disconnect::BattleConnectManager::AddNetMessageTarget(&object);  // calls RoomListUpdated and Disconnected
     GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
-    Dispatcher::Subscribe(EventId::GameModeChanged, {this, &RoomInfoManager::Refresh});
+    Dispatcher::Subscribe(EventId::GameModeChanged, this, &RoomInfoManager::Refresh);
     // The vehicle's group decides which rooms are suitable. Vehicles are changed on other pages, so the frames' numbers needn't be updated.
-    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &RoomInfoManager::FillRooms});
+    Dispatcher::Subscribe(EventId::VehicleInstalled, this, &RoomInfoManager::FillRooms);
 }
 
 void RoomInfoManager::WhenDestroyed() {

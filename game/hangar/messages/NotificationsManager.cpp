@@ -30,8 +30,8 @@ void NotificationsManager::Trace(const std::string& line) {
 void NotificationsManager::WhenWoken() {
     Instance = this;
     OnNotificationsChanged += {this, &NotificationsManager::NotificationsChangedHandler};
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &NotificationsManager::ProcessNotifications});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &NotificationsManager::ProcessNotifications});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &NotificationsManager::ProcessNotifications);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &NotificationsManager::ProcessNotifications);
 }
 
 void NotificationsManager::ProcessNotifications() {

@@ -20,7 +20,7 @@ SCENE_CLASS(RateThisGame, Component, rateThisGameWrapper, lblRateThisGame, rateB
             RedirectToPlayMarket, OnRateCancel, ClosePopUpWindow)
 
 void RateThisGame::WhenWoken() {
-    if (!SocialSettings::IsWebPlatform()) Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &RateThisGame::CheckForRateThisGamePopup});
+    if (!SocialSettings::IsWebPlatform()) Dispatcher::Subscribe(EventId::AfterHangarInit, this, &RateThisGame::CheckForRateThisGamePopup);
 }
 
 void RateThisGame::CheckForRateThisGamePopup() {

@@ -45,11 +45,11 @@ void DeepLinks::OnActiveSceneChanged() {
     if (HangarController::IsReady())
         Run(GetAppLink());
     else
-        Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &DeepLinks::HangarInitHandler}, afterAllOthers);
+        Dispatcher::Subscribe(EventId::AfterHangarInit, this, &DeepLinks::HangarInitHandler, afterAllOthers);
 }
 
 void DeepLinks::HangarInitHandler() {
-    Dispatcher::Unsubscribe(EventId::AfterHangarInit, {this, &DeepLinks::HangarInitHandler});
+    Dispatcher::Unsubscribe(EventId::AfterHangarInit, this, &DeepLinks::HangarInitHandler);
     Run(GetAppLink());
 }
 

@@ -73,13 +73,13 @@ void HangarController::WhenWoken() {
     lastTick = GameData::instance->GetCorrectedTime();
     ShowIfThere(doubleExpWrapper, false);
 
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &HangarController::ShowUserInfo});
-    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &HangarController::ShowUserInfo});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &HangarController::OnLanguageChange});
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarController::OnVehicleSelected});
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &HangarController::OnPageChanged});
-    for (const EventId id : {EventId::VehicleInstalled, EventId::ModuleBought, EventId::ModuleReceived, EventId::VehiclesUpgradesReceived})
-        Dispatcher::Subscribe(id, {this, &HangarController::UpdateArmoryMarker});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &HangarController::ShowUserInfo);
+    Dispatcher::Subscribe(EventId::VehicleInstalled, this, &HangarController::ShowUserInfo);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &HangarController::OnLanguageChange);
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, &HangarController::OnVehicleSelected);
+    Dispatcher::Subscribe(EventId::PageChanged, this, &HangarController::OnPageChanged);
+    Dispatcher::Subscribe({EventId::VehicleInstalled, EventId::ModuleBought, EventId::ModuleReceived, EventId::VehiclesUpgradesReceived},
+                          this, &HangarController::UpdateArmoryMarker);
 
     if (Realtime().GetState() != RealtimeClient::State::Disconnected) Realtime().Disconnect();
 }
@@ -119,7 +119,7 @@ Task<> HangarController::RealStart() {
     if (ModuleShop::Instance) ModuleShop::Instance->FillPanel();
     GameData::Mode(GameData::Mode());            // replaces a mode that isn't allowed, perhaps the one from the tutorial
     Dispatcher::Send(EventId::GameModeChanged);  // even if the mode is the same: the map page now has to show it
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &HangarController::HangarTimerTick});
+    Dispatcher::Subscribe(EventId::TimerTick, this, &HangarController::HangarTimerTick);
     ListenToButtons();
     ShowUserInfo();
     UpdateArmoryMarker();

@@ -19,8 +19,8 @@ SCENE_CLASS(Statistics, Component, battlesCount, givenDamage, shoots, hits, accu
 
 void Statistics::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::ClanChanged, {this, &Statistics::LabelClanButton});
-    Dispatcher::Subscribe(EventId::GameCenterDisabled, {this, &Statistics::OnGameCenterDisabled});
+    Dispatcher::Subscribe(EventId::ClanChanged, this, &Statistics::LabelClanButton);
+    Dispatcher::Subscribe(EventId::GameCenterDisabled, this, &Statistics::OnGameCenterDisabled);
 }
 
 void Statistics::ShowStatistics() {

@@ -26,10 +26,10 @@ static VehicleInfo::Parameters BestBodykitGains(const ShopPage& shop) {
 
 void DeltaBarsModule::WhenWoken() {
     Instance = this;
-    for (const EventId id : {EventId::VehicleSelected, EventId::PatternSelected, EventId::DecalSelected, EventId::ModuleSelected,
-                             EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived, EventId::PatternExpired,
-                             EventId::DecalExpired})
-        Dispatcher::Subscribe(id, {this, &DeltaBarsModule::UpdateBars});
+    Dispatcher::Subscribe({EventId::VehicleSelected, EventId::PatternSelected, EventId::DecalSelected, EventId::ModuleSelected,
+                           EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled, EventId::ModuleReceived, EventId::PatternExpired,
+                           EventId::DecalExpired},
+                          this, &DeltaBarsModule::UpdateBars);
 
     using enum VehicleInfo::VehicleParameter;
     bars = {{Armor, armorBar}, {Damage, attackBar}, {RocketDamage, rocketAttackBar},

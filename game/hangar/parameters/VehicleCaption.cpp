@@ -11,7 +11,7 @@
 SCENE_CLASS(VehicleCaption, Component, lblName, lblType, typeIcon)
 
 void VehicleCaption::WhenWoken() {
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &VehicleCaption::Refresh});
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, &VehicleCaption::Refresh);
 }
 
 void VehicleCaption::Refresh() {

@@ -84,8 +84,8 @@ std::vector<Choice> ProfileChoices(const Settings& page) {
 void Settings::Create() {
     Instance = this;
     if (!GameData::ServerDataReceived()) return;  // the hangar then returns to the loading scene
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &Settings::OnSubmitted});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, [this] { OfferVoice(voiceDisabled); }});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &Settings::OnSubmitted);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, [this] { OfferVoice(voiceDisabled); });
 
     ShowIfThere(btnChooseServer, Http::Manager::GetAvailableServers().size() > 1);
     nickSprite2dUiTextInput->maxLength = MAX_NAME_LENGTH;

@@ -41,12 +41,11 @@ Box BoundsIfShown(const Ref<ObjectRenderer>& renderer) {
 
 void HangarCameraController::WhenWoken() {
     Instance = this;
-    for (const EventId id : {EventId::TouchableAreaChanged, EventId::ResolutionChanged})
-        Dispatcher::Subscribe(id, {this, &HangarCameraController::OnTouchableAreaChanged});
-    for (const EventId id : {EventId::VipStatusUpdated, EventId::AfterHangarInit})
-        Dispatcher::Subscribe(id, {this, &HangarCameraController::SetZoomRange});
-    Dispatcher::Subscribe(EventId::ModuleSelected, {this, &HangarCameraController::OnModuleSelected});
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &HangarCameraController::OnVehicleSelected});
+    Dispatcher::Subscribe({EventId::TouchableAreaChanged, EventId::ResolutionChanged}, this,
+                          &HangarCameraController::OnTouchableAreaChanged);
+    Dispatcher::Subscribe({EventId::VipStatusUpdated, EventId::AfterHangarInit}, this, &HangarCameraController::SetZoomRange);
+    Dispatcher::Subscribe(EventId::ModuleSelected, this, &HangarCameraController::OnModuleSelected);
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, &HangarCameraController::OnVehicleSelected);
     GUIPager::OnPageChange += {this, &HangarCameraController::OnPageChange};
     cam->object.Rotation(Quat::Look(object.Position() - cam->object.Position()));
 }

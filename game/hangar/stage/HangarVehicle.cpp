@@ -31,13 +31,13 @@ Shared<VehicleInfo> HangarVehicle::Info() const {
 void HangarVehicle::WhenEnabled() {
     if (Id <= 0) return;
     LoadGeometry();
-    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &HangarVehicle::OnQualityLevelChanged});
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, this, &HangarVehicle::OnQualityLevelChanged);
 }
 
 void HangarVehicle::WhenDisabled() {
     if (Id <= 0) return;
     UnloadGeometry();
-    Dispatcher::Unsubscribe(EventId::QualityLevelChanged, {this, &HangarVehicle::OnQualityLevelChanged});
+    Dispatcher::Unsubscribe(EventId::QualityLevelChanged, this, &HangarVehicle::OnQualityLevelChanged);
 }
 
 Task<> HangarVehicle::LoadGeometry() {

@@ -17,11 +17,11 @@ void Modules::WhenWoken() {
         if (auto piece = Module::Parse(part)) modules.push_back(*piece);
 
     // In battle, VehicleSelected doesn't concern this model: it is sent when a profile arrives, for the player's installed vehicle.
-    if (vehicleController) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &Modules::OnTankJoinedBattle});
+    if (vehicleController) return Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &Modules::OnTankJoinedBattle);
     GUIPager::OnPageChange += {this, &Modules::OnPageChange};
-    Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, {this, &Modules::ShowModules});
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &Modules::ShowModules});
-    Dispatcher::Subscribe(EventId::ModuleReceived, {this, &Modules::OnModuleReceived});
+    Dispatcher::Subscribe(EventId::HangarVehicleGeometryLoaded, this, &Modules::ShowModules);
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, &Modules::ShowModules);
+    Dispatcher::Subscribe(EventId::ModuleReceived, this, &Modules::OnModuleReceived);
 }
 
 void Modules::ShowModules(int vehicleId) {

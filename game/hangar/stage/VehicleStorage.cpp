@@ -20,7 +20,7 @@ void VehicleStorage::WhenWoken() {
         hangarVehicles[id] = place->Add<HangarVehicle>();
         hangarVehicles[id]->Id = id;
     }
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &VehicleStorage::OnVehicleSelected});
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, &VehicleStorage::OnVehicleSelected);
 }
 
 Ref<HangarVehicle> VehicleStorage::Find(int vehicleId) {

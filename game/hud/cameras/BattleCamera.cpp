@@ -32,7 +32,7 @@ void BattleCamera::WhenWoken() {
     Instance = this;
     cam = object.GetFirstBelow<Camera>(HiddenToo);  // on this object itself, or on a rig's child
     camTransform = &cam->object;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleCamera::Init}, Dispatcher::EARLY_PRIORITY);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &BattleCamera::Init, Dispatcher::EARLY_PRIORITY);
 }
 
 void BattleCamera::Init() {
@@ -50,18 +50,17 @@ void BattleCamera::Init() {
 
 void BattleCamera::Subscribes() {
     using enum EventId;
-    Dispatcher::Subscribe(ChangeZoomState, {this, &BattleCamera::ChangeZoomState});
+    Dispatcher::Subscribe(ChangeZoomState, this, &BattleCamera::ChangeZoomState);
     // Late, because Init runs early during MainTankAppeared itself, and only a later handler still receives that event.
-    for (EventId id : {MyTankRespawned, MainTankAppeared})
-        Dispatcher::Subscribe(id, {this, &BattleCamera::SwitchToMyVehicle}, Dispatcher::LATE_PRIORITY);
-    Dispatcher::Subscribe(TankLeftTheGame, {this, &BattleCamera::OnVehicleLeft});
+    Dispatcher::Subscribe({MyTankRespawned, MainTankAppeared}, this, &BattleCamera::SwitchToMyVehicle, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(TankLeftTheGame, this, &BattleCamera::OnVehicleLeft);
     // Early, because the killer must be known before the wreck sends DeathAnimationDone. A helicopter's death sends it still earlier, and
     // the camera stays where the helicopter fell.
-    Dispatcher::Subscribe(TankKilled, {this, &BattleCamera::OnVehicleKilled}, Dispatcher::EARLY_PRIORITY);
-    Dispatcher::Subscribe(DeathAnimationDone, {this, &BattleCamera::OnDeathAnimationDone});
-    Dispatcher::Subscribe(TargetAimed, {this, &BattleCamera::OnTargetAimed});
-    Dispatcher::Subscribe(BattleEnd, {this, &BattleCamera::OnBattleEnd});
-    Dispatcher::Subscribe(BattleLeft, {this, &BattleCamera::ReturnToStart});
+    Dispatcher::Subscribe(TankKilled, this, &BattleCamera::OnVehicleKilled, Dispatcher::EARLY_PRIORITY);
+    Dispatcher::Subscribe(DeathAnimationDone, this, &BattleCamera::OnDeathAnimationDone);
+    Dispatcher::Subscribe(TargetAimed, this, &BattleCamera::OnTargetAimed);
+    Dispatcher::Subscribe(BattleEnd, this, &BattleCamera::OnBattleEnd);
+    Dispatcher::Subscribe(BattleLeft, this, &BattleCamera::ReturnToStart);
 }
 
 void BattleCamera::AddMapParticles() {

@@ -25,10 +25,10 @@ void CameraCrack::WhenWoken() {
         initialDistortion = glass->Float(DISTORTION_PROPERTY_KEY);
         initialColor = glass->Colour(COLOR_PROPERTY_KEY);
     }
-    Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &CameraCrack::OnTankDamageApplied});
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &CameraCrack::OnTankRespawned});
-    Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &CameraCrack::OnTankHealthChanged});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &CameraCrack::Disappear});
+    Dispatcher::Subscribe(EventId::TankDamageApplied, this, &CameraCrack::OnTankDamageApplied);
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &CameraCrack::OnTankRespawned);
+    Dispatcher::Subscribe(EventId::TankHealthChanged, this, &CameraCrack::OnTankHealthChanged);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &CameraCrack::Disappear);
 }
 
 // ---- The player's health

@@ -15,8 +15,8 @@ void CarCamera::WhenWoken() {
     Instance = this;
     startPosition = object.Position();
     startRotation = object.Rotation();
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CarCamera::SetUp});
-    Dispatcher::Subscribe(EventId::TargetAimed, {this, &CarCamera::OnTargetAimed});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &CarCamera::SetUp);
+    Dispatcher::Subscribe(EventId::TargetAimed, this, &CarCamera::OnTargetAimed);
     Enabled(false);
 }
 

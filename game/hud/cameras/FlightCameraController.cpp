@@ -19,8 +19,8 @@ SCENE_CLASS(FlightCameraController, BattleCamera, accelerationThreshold, acceler
 void FlightCameraController::WhenWoken() {
     BattleCamera::WhenWoken();
     FlightCamInstance = this;
-    Dispatcher::Subscribe(EventId::TankTakesDamage, {this, &FlightCameraController::OnTankTakesDamage});
-    Dispatcher::Subscribe(EventId::ShellHit, {this, &FlightCameraController::OnShellHit});
+    Dispatcher::Subscribe(EventId::TankTakesDamage, this, &FlightCameraController::OnTankTakesDamage);
+    Dispatcher::Subscribe(EventId::ShellHit, this, &FlightCameraController::OnShellHit);
 }
 
 void FlightCameraController::Init() {

@@ -8,7 +8,7 @@
 SCENE_CLASS(VehicleCameraCollision, Component)
 
 void VehicleCameraCollision::WhenWoken() {
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &VehicleCameraCollision::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &VehicleCameraCollision::OnMainTankAppeared);
 }
 
 void VehicleCameraCollision::OnMainTankAppeared() {

@@ -11,8 +11,8 @@ SCENE_CLASS(ZoomButton, Component, sprZoom, activationScript)
 
 void ZoomButton::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::ZoomStateChanged, {this, &ZoomButton::OnZoomStateChanged});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomButton::OnTankKilled});
+    Dispatcher::Subscribe(EventId::ZoomStateChanged, this, &ZoomButton::OnZoomStateChanged);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &ZoomButton::OnTankKilled);
     sprZoom->OnDown += {this, &ZoomButton::ChangeZoomState};
 }
 

@@ -10,10 +10,10 @@ SCENE_CLASS(ZoomScreen, InterfaceModuleBase)
 void ZoomScreen::WhenWoken() {
     InterfaceModuleBase::WhenWoken();
     Hide();
-    Dispatcher::Subscribe(EventId::ZoomStateChanged, {this, &ZoomScreen::OnZoomStateChanged});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &ZoomScreen::OnTankKilled});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &ZoomScreen::OnStatTableChangeVisibility});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &ZoomScreen::Hide});
+    Dispatcher::Subscribe(EventId::ZoomStateChanged, this, &ZoomScreen::OnZoomStateChanged);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &ZoomScreen::OnTankKilled);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &ZoomScreen::OnStatTableChangeVisibility);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &ZoomScreen::Hide);
 }
 
 void ZoomScreen::OnZoomStateChanged() {

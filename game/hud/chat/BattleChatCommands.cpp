@@ -14,9 +14,9 @@ void BattleChatCommands::WhenWoken() {
     Instance = this;
     InterfaceModuleBase::WhenWoken();
     using enum EventId;
-    for (EventId window :
-         {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility})
-        Dispatcher::Subscribe(window, {this, &BattleChatCommands::OnWindowVisibility});
+    Dispatcher::Subscribe(
+        {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility}, this,
+        &BattleChatCommands::OnWindowVisibility);
 }
 
 void BattleChatCommands::OnWindowVisibility(bool isShown) {

@@ -21,11 +21,11 @@ SCENE_CLASS(BattleChatPanel, InterfaceModuleBase, itemsParent, template_, itemsD
 void BattleChatPanel::WhenWoken() {
     Instance = this;
     InterfaceModuleBase::WhenWoken();
-    for (EventId change : {EventId::OnStatTableChangeVisibility, EventId::MessageBoxChangeVisibility,
-                           EventId::OnBattleChatCommandsChangeVisibility, EventId::OnBattleSettingsChangeVisibility, EventId::BattleEnd})
-        Dispatcher::Subscribe(change, {this, &BattleChatPanel::UpdateVisibility});
-    Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &BattleChatPanel::OnBattleChatCommand});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleChatPanel::OnTankKilled});
+    Dispatcher::Subscribe({EventId::OnStatTableChangeVisibility, EventId::MessageBoxChangeVisibility,
+                           EventId::OnBattleChatCommandsChangeVisibility, EventId::OnBattleSettingsChangeVisibility, EventId::BattleEnd},
+                          this, &BattleChatPanel::UpdateVisibility);
+    Dispatcher::Subscribe(EventId::BattleChatCommand, this, &BattleChatPanel::OnBattleChatCommand);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &BattleChatPanel::OnTankKilled);
 
     InstantiateItems();
 }

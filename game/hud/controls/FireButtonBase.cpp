@@ -16,7 +16,7 @@ void FireButtonBase::WhenWoken() {
     touchController = Bravik::Input::TouchController();
     fireButton->OnUp += {this, &FireButtonBase::FireButton_Up};
     fireButton->OnDown += {this, &FireButtonBase::FireButton_Down};
-    Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &FireButtonBase::OnReloaded});
+    Dispatcher::Subscribe(EventId::WeaponReloaded, this, &FireButtonBase::OnReloaded);
 }
 
 void FireButtonBase::WhenEnabled() {

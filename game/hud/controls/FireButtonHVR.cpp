@@ -10,7 +10,7 @@ SCENE_CLASS(FireButtonHVR, FireButtonBase, normalColor, reloadingColor, inactive
 
 void FireButtonHVR::WhenWoken() {
     FireButtonBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::SACLOSAimed, {this, &FireButtonHVR::OnSACLOSAimed});
+    Dispatcher::Subscribe(EventId::SACLOSAimed, this, &FireButtonHVR::OnSACLOSAimed);
     sprFireButton->colour = inactiveColor;
 }
 

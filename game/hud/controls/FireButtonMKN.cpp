@@ -10,8 +10,8 @@ SCENE_CLASS(FireButtonMKN, FireButtonBase, lblTimer, sprMachineGunIcon, sprMissi
 
 void FireButtonMKN::WhenWoken() {
     FireButtonBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &FireButtonMKN::OnSecondaryWeaponUsed});
-    Dispatcher::Subscribe(EventId::SACLOSLaunchRequired, {this, &FireButtonMKN::OnSACLOSLaunchRequired});
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, this, &FireButtonMKN::OnSecondaryWeaponUsed);
+    Dispatcher::Subscribe(EventId::SACLOSLaunchRequired, this, &FireButtonMKN::OnSACLOSLaunchRequired);
     ShowMachineGun();
 }
 

@@ -10,7 +10,7 @@ SCENE_CLASS(GUIControlSpriteGroups, Component, moveJoystickSprites, upDownJoysti
 
 void GUIControlSpriteGroups::WhenWoken() {
     instance = this;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &GUIControlSpriteGroups::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &GUIControlSpriteGroups::OnMainTankAppeared);
 }
 
 void GUIControlSpriteGroups::OnMainTankAppeared() {

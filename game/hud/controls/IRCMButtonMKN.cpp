@@ -11,8 +11,8 @@ static constexpr auto flare = GunShellInfo::ShellType::IRCM;
 
 void IRCMButtonMKN::WhenWoken() {
     FireButtonBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::IRCMLaunchRequired, {this, &IRCMButtonMKN::OnLaunchRequired});
-    Dispatcher::Subscribe(EventId::IRCMLaunched, {this, &IRCMButtonMKN::Rest});
+    Dispatcher::Subscribe(EventId::IRCMLaunchRequired, this, &IRCMButtonMKN::OnLaunchRequired);
+    Dispatcher::Subscribe(EventId::IRCMLaunched, this, &IRCMButtonMKN::Rest);
     ShowPhase(false);
 }
 

@@ -11,7 +11,7 @@ SCENE_CLASS(JoystickManager, Component, joysticks, ScreenJoystick, horizontalGyr
 void JoystickManager::WhenWoken() {
     Instance = this;
     PlayerControls::tiltStrength = {horizontalGyroQualifier, verticalGyroQualifier};
-    Dispatcher::Subscribe(EventId::DeadZoneObjectStateChanged, {this, &JoystickManager::OnDeadZoneObjectStateChanged});
+    Dispatcher::Subscribe(EventId::DeadZoneObjectStateChanged, this, &JoystickManager::OnDeadZoneObjectStateChanged);
 }
 
 void JoystickManager::BeforeFirstFrame() {

@@ -27,8 +27,8 @@ static void Bind(const Module_ConsumableButtons::ButtonList& buttons, size_t cap
 void Module_ConsumableButtons::WhenWoken() {
     if (!GameData::isConsumableEnabled) return object.Active(false);
     InterfaceModuleBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_ConsumableButtons::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &Module_ConsumableButtons::Hide});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &Module_ConsumableButtons::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &Module_ConsumableButtons::Hide);
     MiscTools::SetObjectsActivity(objectsForTouchInterface, BattleGUI::IsTargetPlatformForShowingJoysticks());
     MiscTools::SetObjectsActivity(objectsForPCInterface, !BattleGUI::IsTargetPlatformForShowingJoysticks());
 }

@@ -11,7 +11,7 @@ SCENE_CLASS(Stabilizer, Component, sprStabilize, btnStabilize, OnStabilizerBtnDo
 
 void Stabilizer::WhenWoken() {
     initialSprStabilizeAlpha = sprStabilize->colour.a;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Stabilizer::Init});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &Stabilizer::Init);
 }
 
 void Stabilizer::Init() {

@@ -15,7 +15,7 @@ void SwapableControls::BeforeFirstFrame() {
 void SwapControls::Swap() {
     for (const auto& control : objectsToSwap) ownPlaces.push_back(control->pose.position);
     Mirror();
-    Dispatcher::Subscribe(EventId::ResolutionChanged, {this, &SwapControls::Mirror});
+    Dispatcher::Subscribe(EventId::ResolutionChanged, this, &SwapControls::Mirror);
 }
 
 // Repeated whenever the screen changes its shape: on narrower screens the controls in the corners are larger, and have farther to go.

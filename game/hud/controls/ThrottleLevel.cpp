@@ -23,8 +23,8 @@ void ThrottleLevel::WhenWoken() {
     fillerUIItem = filler->Get<ClickableItem>();
     fillerCollider = filler->Get<BoxCollider2D>();
     if (platformSpecificPositionChanger) platformSpecificPositionChanger->State(BattleGUI::IsTargetPlatformForShowingJoysticks() ? 0 : 1);
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &ThrottleLevel::Init});
-    Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &ThrottleLevel::OnMyTankRespawned});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &ThrottleLevel::Init);
+    Dispatcher::Subscribe(EventId::MyTankRespawned, this, &ThrottleLevel::OnMyTankRespawned);
     Value = 0;  // the vehicle appears before these controls are shown, and mustn't start with the last battle's value
 }
 

@@ -10,7 +10,7 @@ SCENE_CLASS(AttackDirectionIndicatorMulti, Component, sprIndicator, lblDamage, w
 
 void AttackDirectionIndicatorMulti::WhenWoken() {
     Free();
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &AttackDirectionIndicatorMulti::BeforeReconnecting});
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &AttackDirectionIndicatorMulti::BeforeReconnecting);
 }
 
 void AttackDirectionIndicatorMulti::Indicate(const Ref<VehicleController>& byAttacker, int hitDamage) {

@@ -8,7 +8,7 @@
 SCENE_CLASS(AttackDirectionIndicatorMultiManager, Component, indicators)
 
 void AttackDirectionIndicatorMultiManager::WhenWoken() {
-    Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &AttackDirectionIndicatorMultiManager::DetermineAtackDirectrion});
+    Dispatcher::Subscribe(EventId::TankDamageApplied, this, &AttackDirectionIndicatorMultiManager::DetermineAtackDirectrion);
 }
 
 void AttackDirectionIndicatorMultiManager::DetermineAtackDirectrion(const AppliedDamage& hit) {

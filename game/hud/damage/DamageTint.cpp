@@ -7,7 +7,7 @@
 SCENE_CLASS(DamageTint, Component, sprDamageEffectScreen, startColor, endColor)
 
 void DamageTint::WhenWoken() {
-    Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &DamageTint::OnVehicleTakesDamage});
+    Dispatcher::Subscribe(EventId::TankDamageApplied, this, &DamageTint::OnVehicleTakesDamage);
     Fading(false);
 }
 

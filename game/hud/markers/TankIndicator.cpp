@@ -34,8 +34,8 @@ SCENE_CLASS(TankIndicator, Component, wrapper, wrapperTankIndicator, wrapperPopu
             popupDamageAnimationMaxScaleDamageAffected, maxPossibleDamage)
 
 void TankIndicator::Init() {
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TankIndicator::UpdateElements});  // only then is it known who is a friend
-    Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TankIndicator::OnFlagSettingsChanged});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &TankIndicator::UpdateElements);  // only then is it known who is a friend
+    Dispatcher::Subscribe(EventId::FlagSettingsChanged, this, &TankIndicator::OnFlagSettingsChanged);
 
     // 1. Hide what appears only later.
     for (const auto& passing : {chatMessageWrapper, usedConsumableWrapper})

@@ -18,18 +18,18 @@ void TankIndicators::WhenWoken() {
     for (int i = 0; i < GameData::maxPlayers; ++i) preloadedIndicators.push_back(MakeIndicator());
 
     using enum EventId;
-    Dispatcher::Subscribe(NetJoinedRoom, {this, [this] { lastOffenderForMainId = 0; }});  // that id may now belong to another player
-    Dispatcher::Subscribe(MainTankAppeared, {this, &TankIndicators::ShowGoldRush});
-    Dispatcher::Subscribe(GoldRushChanged, {this, &TankIndicators::OnGoldRushChanged});
-    Dispatcher::Subscribe(TankJoinedBattle, {this, &TankIndicators::OnTankJoinedBattle});
-    Dispatcher::Subscribe(SideChanged, {this, &TankIndicators::OnSideChanged});
-    Dispatcher::Subscribe(TankLeftTheGame, {this, &TankIndicators::OnTankLeftTheGame});
-    Dispatcher::Subscribe(TankAvailabilityChanged, {this, &TankIndicators::OnTankAvailabilityChanged});
-    Dispatcher::Subscribe(TankDamageApplied, {this, &TankIndicators::OnTankDamageApplied});
-    Dispatcher::Subscribe(TankHealthChanged, {this, &TankIndicators::OnTankHealthChanged});
-    Dispatcher::Subscribe(TankKilled, {this, &TankIndicators::OnTankKilled});
-    if (tankIndicatorTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &TankIndicators::OnBattleChatCommand});
-    if (tankIndicatorTemplate->usedConsumableWrapper) Dispatcher::Subscribe(ConsumableUsed, {this, &TankIndicators::OnConsumableUsed});
+    Dispatcher::Subscribe(NetJoinedRoom, this, [this] { lastOffenderForMainId = 0; });  // that id may now belong to another player
+    Dispatcher::Subscribe(MainTankAppeared, this, &TankIndicators::ShowGoldRush);
+    Dispatcher::Subscribe(GoldRushChanged, this, &TankIndicators::OnGoldRushChanged);
+    Dispatcher::Subscribe(TankJoinedBattle, this, &TankIndicators::OnTankJoinedBattle);
+    Dispatcher::Subscribe(SideChanged, this, &TankIndicators::OnSideChanged);
+    Dispatcher::Subscribe(TankLeftTheGame, this, &TankIndicators::OnTankLeftTheGame);
+    Dispatcher::Subscribe(TankAvailabilityChanged, this, &TankIndicators::OnTankAvailabilityChanged);
+    Dispatcher::Subscribe(TankDamageApplied, this, &TankIndicators::OnTankDamageApplied);
+    Dispatcher::Subscribe(TankHealthChanged, this, &TankIndicators::OnTankHealthChanged);
+    Dispatcher::Subscribe(TankKilled, this, &TankIndicators::OnTankKilled);
+    if (tankIndicatorTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, this, &TankIndicators::OnBattleChatCommand);
+    if (tankIndicatorTemplate->usedConsumableWrapper) Dispatcher::Subscribe(ConsumableUsed, this, &TankIndicators::OnConsumableUsed);
 }
 
 Ref<TankIndicator> TankIndicators::MakeIndicator() {

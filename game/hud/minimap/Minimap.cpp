@@ -18,13 +18,13 @@ SCENE_CLASS(Minimap, Component, wrapper, sprMap, itemsParent, itemPrefab, ourTea
 
 void Minimap::WhenWoken() {
     using enum EventId;
-    Dispatcher::Subscribe(MainTankAppeared, {this, &Minimap::OnMainTankAppeared});
-    for (EventId id : {TankJoinedBattle, TankRespawned}) Dispatcher::Subscribe(id, {this, &Minimap::OnTankCame});
-    Dispatcher::Subscribe(TankKilled, {this, &Minimap::OnTankKilled});
-    for (EventId id : {TankLeftTheGame, PlayerKickout}) Dispatcher::Subscribe(id, {this, &Minimap::OnPlayerGone});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Minimap::OnStatTableChangeVisibility});
-    if (ourTeamCount && enemyTeamCount) Dispatcher::Subscribe(TeamScoreChanged, {this, &Minimap::ShowScores});
-    if (itemPrefab->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &Minimap::OnBattleChatCommand});
+    Dispatcher::Subscribe(MainTankAppeared, this, &Minimap::OnMainTankAppeared);
+    Dispatcher::Subscribe({TankJoinedBattle, TankRespawned}, this, &Minimap::OnTankCame);
+    Dispatcher::Subscribe(TankKilled, this, &Minimap::OnTankKilled);
+    Dispatcher::Subscribe({TankLeftTheGame, PlayerKickout}, this, &Minimap::OnPlayerGone);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Minimap::OnStatTableChangeVisibility);
+    if (ourTeamCount && enemyTeamCount) Dispatcher::Subscribe(TeamScoreChanged, this, &Minimap::ShowScores);
+    if (itemPrefab->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, this, &Minimap::OnBattleChatCommand);
     Instance = this;
 }
 

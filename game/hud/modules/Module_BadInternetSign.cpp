@@ -10,8 +10,8 @@ SCENE_CLASS(Module_BadInternetSign, InterfaceModuleBase, tweenScript)
 void Module_BadInternetSign::WhenWoken() {
     InterfaceModuleBase::WhenWoken();
     if (!tweenScript) tweenScript = object.Get<TweenBase>();
-    Dispatcher::Subscribe(EventId::HighPingAlarm, {this, &Module_BadInternetSign::OnHighPingAlarm});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &Module_BadInternetSign::Hide});
+    Dispatcher::Subscribe(EventId::HighPingAlarm, this, &Module_BadInternetSign::OnHighPingAlarm);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &Module_BadInternetSign::Hide);
 }
 
 void Module_BadInternetSign::OnHighPingAlarm(bool isOn) {

@@ -14,8 +14,8 @@ SCENE_CLASS(Module_ButtonOpenBattleCommands, InterfaceModuleBase, activationScri
 void Module_ButtonOpenBattleCommands::WhenWoken() {
     if (ProfileInfo::IsBattleTutorial()) return Hide();
     InterfaceModuleBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Module_ButtonOpenBattleCommands::GiveWayToStatTable});
-    Dispatcher::Subscribe(EventId::BattleChatCommand, {this, &Module_ButtonOpenBattleCommands::OnBattleChatCommand});
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Module_ButtonOpenBattleCommands::GiveWayToStatTable);
+    Dispatcher::Subscribe(EventId::BattleChatCommand, this, &Module_ButtonOpenBattleCommands::OnBattleChatCommand);
     Counter(0);
 }
 

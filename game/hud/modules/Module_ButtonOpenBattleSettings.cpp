@@ -7,6 +7,6 @@ SCENE_CLASS(Module_ButtonOpenBattleSettings, InterfaceModuleBase)
 
 void Module_ButtonOpenBattleSettings::WhenWoken() {
     InterfaceModuleBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_ButtonOpenBattleSettings::Show});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Module_ButtonOpenBattleSettings::GiveWayToStatTable});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &Module_ButtonOpenBattleSettings::Show);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Module_ButtonOpenBattleSettings::GiveWayToStatTable);
 }

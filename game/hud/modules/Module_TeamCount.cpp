@@ -16,10 +16,10 @@ static bool InTeams() {
 void Module_TeamCount::BeforeFirstFrame() {
     InterfaceModuleBase::BeforeFirstFrame();
     if (ProfileInfo::IsBattleTutorial()) return;
-    Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &Module_TeamCount::Refresh});
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_TeamCount::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::TeamScoreChanged, this, &Module_TeamCount::Refresh);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &Module_TeamCount::OnMainTankAppeared);
     if (hideIfStatTableAppears)
-        Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Module_TeamCount::OnStatTableChangeVisibility});
+        Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Module_TeamCount::OnStatTableChangeVisibility);
     Refresh();
 }
 

@@ -23,8 +23,8 @@ static constexpr const char* centerTurret = "Center Turret";
 // Replaces the base class's WhenWoken, which would show the wrapper before OnWrapperStateChanged is subscribed.
 void Module_TurretRotationIndicator::WhenWoken() {
     if (ProfileInfo::IsBattleTutorial()) return Hide();
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Module_TurretRotationIndicator::Show});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Module_TurretRotationIndicator::GiveWayToStatTable});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &Module_TurretRotationIndicator::Show);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Module_TurretRotationIndicator::GiveWayToStatTable);
     wrapper->StateChanged += {this, &Module_TurretRotationIndicator::OnWrapperStateChanged};
     if (conditionHelper) conditionHelper->State(BattleGUI::IsTargetPlatformForShowingJoysticks());
     touchController = Bravik::Input::TouchController();

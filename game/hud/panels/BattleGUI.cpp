@@ -64,13 +64,13 @@ void BattleGUI::WhenWoken() {
     for (const auto& button : fireButtons)
         if (button) fireButtonsDict[button->shellType] = button;
 
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleGUI::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::OnExitToHangar, {this, &BattleGUI::OnExitToHangar});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleGUI::OnStatTableChangeVisibility});
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &BattleGUI::SwapControlLayout});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &BattleGUI::HideGunSight});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &BattleGUI::HideGunSight});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &BattleGUI::OnTankKilled});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &BattleGUI::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::OnExitToHangar, this, &BattleGUI::OnExitToHangar);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &BattleGUI::OnStatTableChangeVisibility);
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &BattleGUI::SwapControlLayout);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &BattleGUI::HideGunSight);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &BattleGUI::HideGunSight);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &BattleGUI::OnTankKilled);
 }
 
 void BattleGUI::BeforeFirstFrame() {

@@ -30,8 +30,8 @@ static std::optional<int> CountOf(const Quest& quest) {
 void BattleQuestUI::WhenWoken() {
     InterfaceModuleBase::WhenWoken();
     if (ProfileInfo::IsBattleTutorial()) return;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &BattleQuestUI::Init});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &BattleQuestUI::OnStatTableChangeVisibility});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &BattleQuestUI::Init);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &BattleQuestUI::OnStatTableChangeVisibility);
 }
 
 void BattleQuestUI::Init() {
@@ -39,8 +39,8 @@ void BattleQuestUI::Init() {
     SetActive(needToShow);
     if (!needToShow) return;
     if (!std::exchange(isItitiated, true)) {
-        Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &BattleQuestUI::OnQuestUpdated});
-        Dispatcher::Subscribe(EventId::BattleQuestUpdated, {this, &BattleQuestUI::OnQuestUpdated});
+        Dispatcher::Subscribe(EventId::OnLanguageChange, this, &BattleQuestUI::OnQuestUpdated);
+        Dispatcher::Subscribe(EventId::BattleQuestUpdated, this, &BattleQuestUI::OnQuestUpdated);
     }
     OnQuestUpdated();
 }

@@ -28,10 +28,10 @@ void BattleSettings::WhenWoken() {
     if (voiceDisabled) OfferVoice();
     using enum EventId;
     // Any order will do, as long as it comes before BattleCamera::SwitchToMyVehicle: that view begins at the anchor that this moves.
-    Dispatcher::Subscribe(MainTankAppeared, {this, &BattleSettings::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
-    for (EventId id :
-         {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
-        Dispatcher::Subscribe(id, {this, &BattleSettings::CloseFor});
+    Dispatcher::Subscribe(MainTankAppeared, this, &BattleSettings::OnMainTankAppeared, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(
+        {OnStatTableChangeVisibility, MessageBoxChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility}, this,
+        &BattleSettings::CloseFor);
 }
 
 void BattleSettings::SetActive(bool en) {

@@ -13,8 +13,8 @@ void InterfaceModuleBase::WhenWoken() {
     if (setInitialStateOnAwake) SetActive(initialState);
     if (wrapper) wrapper->StateChanged += {this, &InterfaceModuleBase::OnWrapperStateChanged};
     // Through a set, so that an event that is listed twice is handled once.
-    for (EventId id : std::set(eventsToShow.begin(), eventsToShow.end())) Dispatcher::Subscribe(id, {this, &InterfaceModuleBase::Show});
-    for (EventId id : std::set(eventsToHide.begin(), eventsToHide.end())) Dispatcher::Subscribe(id, {this, &InterfaceModuleBase::Hide});
+    for (EventId id : std::set(eventsToShow.begin(), eventsToShow.end())) Dispatcher::Subscribe(id, this, &InterfaceModuleBase::Show);
+    for (EventId id : std::set(eventsToHide.begin(), eventsToHide.end())) Dispatcher::Subscribe(id, this, &InterfaceModuleBase::Hide);
 }
 
 void InterfaceModuleBase::BeforeFirstFrame() {

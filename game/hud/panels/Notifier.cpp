@@ -22,12 +22,12 @@ void Notifier::WhenWoken() {
     Instance = this;
     SetBonusVisible(false);
     // Late, because the sound is played where the vehicle is then: a new leader of the gold rush respawns elsewhere.
-    Dispatcher::Subscribe(EventId::ItemTaken, {this, &Notifier::OnItemTaken}, Dispatcher::LATE_PRIORITY);
-    Dispatcher::Subscribe(EventId::KillCounted, {this, &Notifier::OnKillCounted});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Notifier::OnWindowVisibility});
-    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, {this, &Notifier::OnWindowVisibility});
-    Dispatcher::Subscribe(EventId::OutOfMapWarning,
-                          {this, [this](bool isLeaving) { isLeaving ? ShowOutOfMapNotify() : StopOutOfMapNotify(); }});
+    Dispatcher::Subscribe(EventId::ItemTaken, this, &Notifier::OnItemTaken, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(EventId::KillCounted, this, &Notifier::OnKillCounted);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Notifier::OnWindowVisibility);
+    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility, this, &Notifier::OnWindowVisibility);
+    Dispatcher::Subscribe(EventId::OutOfMapWarning, this,
+                          [this](bool isLeaving) { isLeaving ? ShowOutOfMapNotify() : StopOutOfMapNotify(); });
 }
 
 void Notifier::CheckContent() {

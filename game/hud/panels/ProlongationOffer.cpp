@@ -16,10 +16,10 @@ static bool CanProlong() {
 }
 
 void ProlongationOffer::WhenWoken() {
-    Dispatcher::Subscribe(EventId::GameProlonged, {this, [this] { mayShowCriticalTime = CanProlong(); }});
-    Dispatcher::Subscribe(EventId::GoldAcquired, {this, [this] {
-                                                      if (!TopPanelValues::CriticalTime()) mayShowCriticalTime = CanProlong();
-                                                  }});
+    Dispatcher::Subscribe(EventId::GameProlonged, this, [this] { mayShowCriticalTime = CanProlong(); });
+    Dispatcher::Subscribe(EventId::GoldAcquired, this, [this] {
+        if (!TopPanelValues::CriticalTime()) mayShowCriticalTime = CanProlong();
+    });
 }
 
 // The offer is made once, when the time that is left falls to `ProlongTimeShow`. New gold or a prolongation makes another one possible.

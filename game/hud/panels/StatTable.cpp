@@ -55,17 +55,17 @@ void StatTable::WhenWoken() {
 
     counter->OnStop += {this, &StatTable::OnStopRespawnCounter};
     exitCounter->OnStop += {this, &StatTable::OnExitCounterStop};
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {this, &StatTable::Init});
-    Dispatcher::Subscribe(EventId::StatisticsChanged, {this, &StatTable::OnStatisticsChanged});
-    Dispatcher::Subscribe(EventId::DeathAnimationDone, {this, [] { Show(BattleController::GameStat(), TableState::AfterDeath); }});
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, this, &StatTable::Init);
+    Dispatcher::Subscribe(EventId::StatisticsChanged, this, &StatTable::OnStatisticsChanged);
+    Dispatcher::Subscribe(EventId::DeathAnimationDone, this, [] { Show(BattleController::GameStat(), TableState::AfterDeath); });
     // Before all others, so that the screen is back when they show the new life on it.
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &StatTable::OnTankRespawned}, /*order=*/0);
-    Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &StatTable::OnMyTankRespawned});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &StatTable::OnDisconnect});
-    Dispatcher::Subscribe(EventId::TroubleDisconnect, {this, &StatTable::OnDisconnect});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &StatTable::OnBattleEnd});
-    Dispatcher::Subscribe(EventId::BattleLeft, {this, &StatTable::OnBattleLeft});
-    Dispatcher::Subscribe(EventId::TeamScoreChanged, {this, &StatTable::ShowTeamScores});
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &StatTable::OnTankRespawned, /*order=*/0);
+    Dispatcher::Subscribe(EventId::MyTankRespawned, this, &StatTable::OnMyTankRespawned);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &StatTable::OnDisconnect);
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, this, &StatTable::OnDisconnect);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &StatTable::OnBattleEnd);
+    Dispatcher::Subscribe(EventId::BattleLeft, this, &StatTable::OnBattleLeft);
+    Dispatcher::Subscribe(EventId::TeamScoreChanged, this, &StatTable::ShowTeamScores);
 }
 
 // --- opening and closing

@@ -32,12 +32,12 @@ void TopPanelValues::WhenWoken() {
     nickName->object.Parent()->Active(!ProfileInfo::IsBattleTutorial());  // the tutor speaks there
     BtnProlongGame().Active(false);
     // Late, because GoldRush reads the room's pot during the same event.
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &TopPanelValues::OnMainTankAppeared}, Dispatcher::LATE_PRIORITY);
-    for (EventId id : {EventId::GameProlonged, EventId::BattleEnd}) Dispatcher::Subscribe(id, {this, [] { ShowCriticalTime(false); }});
-    Dispatcher::Subscribe(EventId::ExperienceAcquired, {this, &TopPanelValues::OnExperienceAcquired});
-    Dispatcher::Subscribe(EventId::ProfileMoneyChange, {this, &TopPanelValues::ShowMoney});
-    Dispatcher::Subscribe(EventId::GoldRushChanged, {this, &TopPanelValues::ShowGoldRush});
-    Dispatcher::Subscribe(EventId::FlagSettingsChanged, {this, &TopPanelValues::ShowFlag});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &TopPanelValues::OnMainTankAppeared, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe({EventId::GameProlonged, EventId::BattleEnd}, this, [] { ShowCriticalTime(false); });
+    Dispatcher::Subscribe(EventId::ExperienceAcquired, this, &TopPanelValues::OnExperienceAcquired);
+    Dispatcher::Subscribe(EventId::ProfileMoneyChange, this, &TopPanelValues::ShowMoney);
+    Dispatcher::Subscribe(EventId::GoldRushChanged, this, &TopPanelValues::ShowGoldRush);
+    Dispatcher::Subscribe(EventId::FlagSettingsChanged, this, &TopPanelValues::ShowFlag);
 }
 
 void TopPanelValues::OnMainTankAppeared() {

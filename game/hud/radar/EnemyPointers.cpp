@@ -18,10 +18,10 @@ SCENE_CLASS(EnemyPointers, Component, pointerPrefab, fieldSize)
 
 void EnemyPointers::WhenWoken() {
     using enum EventId;
-    Dispatcher::Subscribe(TankJoinedBattle, {this, &EnemyPointers::OnTankJoinedBattle});
-    Dispatcher::Subscribe(TankLeftTheGame, {this, &EnemyPointers::OnTankLeftTheGame});
+    Dispatcher::Subscribe(TankJoinedBattle, this, &EnemyPointers::OnTankJoinedBattle);
+    Dispatcher::Subscribe(TankLeftTheGame, this, &EnemyPointers::OnTankLeftTheGame);
     // The last enemy that fired a missile at the player, or that the player fired one at, gets the main arrow.
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](const SecondaryShot& shot) { MainEnemy::Choose(pointers, shot); }});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, this, [this](const SecondaryShot& shot) { MainEnemy::Choose(pointers, shot); });
 }
 
 // --- which enemies get an arrow

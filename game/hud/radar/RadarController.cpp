@@ -26,14 +26,14 @@ void RadarController::WhenWoken() {
     DisplayRatio = MaxPointDistance / maxVisibleDistance;
 
     using enum EventId;
-    Dispatcher::Subscribe(TankJoinedBattle, {this, &RadarController::OnTankJoinedBattle});
+    Dispatcher::Subscribe(TankJoinedBattle, this, &RadarController::OnTankJoinedBattle);
     // The player's vehicle joins before the battle knows the player's id, so it gets a dot like any other.
-    Dispatcher::Subscribe(MainTankAppeared, {this, [this] { RemovePoint(BattleController::MyPlayerId()); }});
-    Dispatcher::Subscribe(TankLeftTheGame, {this, &RadarController::OnTankLeftTheGame});
-    Dispatcher::Subscribe(TankAvailabilityChanged, {this, &RadarController::OnTankAvailabilityChanged});
+    Dispatcher::Subscribe(MainTankAppeared, this, [this] { RemovePoint(BattleController::MyPlayerId()); });
+    Dispatcher::Subscribe(TankLeftTheGame, this, &RadarController::OnTankLeftTheGame);
+    Dispatcher::Subscribe(TankAvailabilityChanged, this, &RadarController::OnTankAvailabilityChanged);
     // Marks the enemy that last exchanged missiles with the player.
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, [this](const SecondaryShot& shot) { MainEnemy::Choose(radarPoints, shot); }});
-    if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, {this, &RadarController::OnBattleChatCommand});
+    Dispatcher::Subscribe(SecondaryWeaponUsed, this, [this](const SecondaryShot& shot) { MainEnemy::Choose(radarPoints, shot); });
+    if (radarPointTemplate->chatMessageWrapper) Dispatcher::Subscribe(BattleChatCommand, this, &RadarController::OnBattleChatCommand);
 }
 
 Ref<RadarPoint> RadarController::GetItem(int playerId) const {

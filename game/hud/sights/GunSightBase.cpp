@@ -14,9 +14,9 @@ SCENE_CLASS(GunSightBase, InterfaceModuleBase)
 
 void GunSightBase::WhenWoken() {
     InterfaceModuleBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &GunSightBase::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::BattleEnd, {this, &GunSightBase::Hide});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &GunSightBase::OnTankKilled});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &GunSightBase::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::BattleEnd, this, &GunSightBase::Hide);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &GunSightBase::OnTankKilled);
 }
 
 void GunSightBase::OnMainTankAppeared() {

@@ -10,8 +10,8 @@ SCENE_CLASS(GunSightMKN, Component, sprMissileAimed, missileAimedActiveColor, mi
 static constexpr auto missile = GunShellInfo::ShellType::Missile_SACLOS;
 
 void GunSightMKN::WhenWoken() {
-    Dispatcher::Subscribe(EventId::SACLOSLaunchRequired, {this, &GunSightMKN::OnSACLOSLaunchRequired});
-    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &GunSightMKN::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(EventId::SACLOSLaunchRequired, this, &GunSightMKN::OnSACLOSLaunchRequired);
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, this, &GunSightMKN::OnSecondaryWeaponUsed);
     sprMissileAimed->colour = missileAimedInactiveColor;
 }
 

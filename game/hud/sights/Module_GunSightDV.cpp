@@ -7,7 +7,7 @@ SCENE_CLASS(Module_GunSightDV, ScaledGunSight, targetGunSight)
 
 void Module_GunSightDV::WhenWoken() {
     ScaledGunSight::WhenWoken();
-    Dispatcher::Subscribe(EventId::ZoomStateChanged, {this, &Module_GunSightDV::OnZoomStateChanged});
+    Dispatcher::Subscribe(EventId::ZoomStateChanged, this, &Module_GunSightDV::OnZoomStateChanged);
     State(States::Standart);
     HideTargetGunSight();
 }

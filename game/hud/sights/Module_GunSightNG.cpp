@@ -14,7 +14,7 @@ SCENE_CLASS(Module_GunSightNG, TwoStateGunSight, gunsightWrapper, leftBrace, rig
 
 void Module_GunSightNG::WhenWoken() {
     TwoStateGunSight::WhenWoken();
-    Dispatcher::Subscribe(EventId::TargetLockChanged, {this, &Module_GunSightNG::OnTargetLockChanged});
+    Dispatcher::Subscribe(EventId::TargetLockChanged, this, &Module_GunSightNG::OnTargetLockChanged);
     initialPos = std::abs(leftBrace->object.pose.position.x);
     maxPos = initialPos + additiveX;
     targetLockGunsight->object.Active(false);

@@ -9,7 +9,7 @@ SCENE_CLASS(Module_GunSightOV, TwoStateGunSight, staticGunsight, targetGunsight,
 
 void Module_GunSightOV::WhenWoken() {
     TwoStateGunSight::WhenWoken();
-    Dispatcher::Subscribe(EventId::MyTankRespawned, {this, &Module_GunSightOV::OnMyTankRespawned});
+    Dispatcher::Subscribe(EventId::MyTankRespawned, this, &Module_GunSightOV::OnMyTankRespawned);
     staticGunsight->Active(false);
 }
 

@@ -11,8 +11,8 @@ SCENE_CLASS(Module_GunSightYS, TwoStateGunSight, gunsightWrapper, staticSpeed, i
 
 void Module_GunSightYS::WhenWoken() {
     TwoStateGunSight::WhenWoken();
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &Module_GunSightYS::OnTankRespawned});
-    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, {this, &Module_GunSightYS::GiveWayToStatTable});
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &Module_GunSightYS::OnTankRespawned);
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, this, &Module_GunSightYS::GiveWayToStatTable);
 }
 
 void Module_GunSightYS::EachFrameLate() {

@@ -13,7 +13,7 @@ SCENE_CLASS(ProgressBarSectored, Component, sectors, externalCircle, normalColor
             animationSpeed, animationMinAlpha, animationMaxAlpha)
 
 void ProgressBarSectored::WhenWoken() {
-    Dispatcher::Subscribe(EventId::SACLOSAimed, {this, &ProgressBarSectored::OnSACLOSAimed});
+    Dispatcher::Subscribe(EventId::SACLOSAimed, this, &ProgressBarSectored::OnSACLOSAimed);
 }
 
 void ProgressBarSectored::Init() {

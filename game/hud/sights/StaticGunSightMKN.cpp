@@ -7,7 +7,7 @@
 SCENE_CLASS(StaticGunSightMKN, Component, sprStaticGunSight, activeColor, inactiveColor)
 
 void StaticGunSightMKN::WhenWoken() {
-    Dispatcher::Subscribe(EventId::TargetAimed, {this, &StaticGunSightMKN::OnTargetAimed});
+    Dispatcher::Subscribe(EventId::TargetAimed, this, &StaticGunSightMKN::OnTargetAimed);
 }
 
 void StaticGunSightMKN::OnTargetAimed(const AimedTarget& aiming) {

@@ -9,7 +9,7 @@ SCENE_CLASS(TwoStateGunSight, GunSightBase)
 
 void TwoStateGunSight::WhenWoken() {
     GunSightBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::TargetAimed, {this, &TwoStateGunSight::OnTargetAimed});
+    Dispatcher::Subscribe(EventId::TargetAimed, this, &TwoStateGunSight::OnTargetAimed);
     State(States::Static);
 }
 

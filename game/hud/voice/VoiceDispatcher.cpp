@@ -106,7 +106,7 @@ void VoiceDispatcher::WhenWoken() {
         {EventId::VehicleInstalled, Key::VehicleInstall},  {EventId::GameUpdateRequired, Key::UpdateGameRequired},
         {EventId::QuestCompleted, Key::QuestCompleted},    {EventId::WeaponOverheated, Key::WeaponOverheated},
         {EventId::PatternExpired, Key::PatternConsumed},   {EventId::DecalExpired, Key::DecalConsumed}};
-    for (const auto& line : always) Dispatcher::Subscribe(line.first, {this, [key = line.second] { VoiceManager::Play(key); }});
+    for (const auto& line : always) Dispatcher::Subscribe(line.first, this, [key = line.second] { VoiceManager::Play(key); });
 
     // 2. Events where the line depends on who did what.
     const auto listen = [this]<class F>(EventFor<F> id, F handler) { Dispatcher::Subscribe(id, this, handler); };

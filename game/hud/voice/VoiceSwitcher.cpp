@@ -22,8 +22,8 @@ std::vector<Language> VoiceSwitcher::availableLanguages;
 Task<> VoiceSwitcher::examination;
 
 void VoiceSwitcher::WhenWoken() {
-    for (EventId id : {EventId::SettingsSubmited, EventId::BattleSettingsSubmited, EventId::OnLanguageChange})
-        Dispatcher::Subscribe(id, {this, &VoiceSwitcher::UpdateVoiceManager});
+    Dispatcher::Subscribe({EventId::SettingsSubmited, EventId::BattleSettingsSubmited, EventId::OnLanguageChange}, this,
+                          &VoiceSwitcher::UpdateVoiceManager);
     UpdateVoiceManager();
 }
 

@@ -30,7 +30,7 @@ static void LogForDevelopers(const A&... message) {
 
 void Achievments::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &Achievments::AfterHangarInit});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &Achievments::AfterHangarInit);
 }
 
 void Achievments::BeforeFirstFrame() {

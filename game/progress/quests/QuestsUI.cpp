@@ -18,7 +18,7 @@ SCENE_CLASS(QuestsUI, Component, questsParents, questInfo, questReward, checkBox
 
 void QuestsUI::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &QuestsUI::UpdateQuests});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &QuestsUI::UpdateQuests);
 }
 
 void QuestsUI::SetQuestsTimer() {

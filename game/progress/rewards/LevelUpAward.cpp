@@ -45,8 +45,7 @@ static void LogLevelUp() {
 
 void LevelUpAward::WhenWoken() {
     // While the player is in the hangar, a rewarded video or a quest may bring a new level, and a new day may bring the kit's gold.
-    for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
-        Dispatcher::Subscribe(id, {this, &LevelUpAward::EnqueueWhatIsDue});
+    Dispatcher::Subscribe({EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer}, this, &LevelUpAward::EnqueueWhatIsDue);
 }
 
 void LevelUpAward::EnqueueWhatIsDue() {

@@ -19,8 +19,8 @@ void ButtonOpenFortunePage::WhenWoken() {
     // while a prize is waiting.
     if (GameData::roulettAttemptsCount == 0 && WheelRecord::IsAwardObtained()) return object.Active(false);
     lblTime->object.Active(false);
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ButtonOpenFortunePage::UpdateElements});
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &ButtonOpenFortunePage::UpdateElements});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &ButtonOpenFortunePage::UpdateElements);
+    Dispatcher::Subscribe(EventId::TimerTick, this, &ButtonOpenFortunePage::UpdateElements);
 }
 
 void ButtonOpenFortunePage::OnClick() {

@@ -39,9 +39,9 @@ void FortunePage::Create() {
     swipeUIItem->OnDown += {this, &FortunePage::OnDown};
     swipeUIItem->OnUp += {this, &FortunePage::OnUp};
     tabs->OnChange += {this, &FortunePage::OnTabChanged};
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &FortunePage::OnSettingsSubmited});
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &FortunePage::UpdateElements});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FortunePage::UpdateElements});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &FortunePage::OnSettingsSubmited);
+    Dispatcher::Subscribe(EventId::TimerTick, this, &FortunePage::UpdateElements);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &FortunePage::UpdateElements);
 }
 
 // New players don't need the wheel yet: they are sent into the battle tutorial at once, and come back to a new hangar.

@@ -19,7 +19,7 @@ void BravikAppsFlyerTrackerCallbacks::WhenWoken() {
 }
 
 void BravikAppsFlyerTrackerCallbacks::BeforeFirstFrame() {
-    for (const EventId id : occasions) Dispatcher::Subscribe(id, {this, &BravikAppsFlyerTrackerCallbacks::Report});
+    for (const EventId id : occasions) Dispatcher::Subscribe(id, this, &BravikAppsFlyerTrackerCallbacks::Report);
 }
 
 Task<> BravikAppsFlyerTrackerCallbacks::Report() {
@@ -34,5 +34,5 @@ Task<> BravikAppsFlyerTrackerCallbacks::Report() {
 
     Preferences::SetInt(PREFS_KEY, 1);
     if (!Alive()) co_return;
-    for (const EventId id : occasions) Dispatcher::Unsubscribe(id, {this, &BravikAppsFlyerTrackerCallbacks::Report});
+    for (const EventId id : occasions) Dispatcher::Unsubscribe(id, this, &BravikAppsFlyerTrackerCallbacks::Report);
 }

@@ -35,8 +35,8 @@ Task<bool> BravikOffersManager::OfferInstalled(std::string gameId) {
 
 void BravikOffersManager::BeforeFirstFrame() {
     if (!buttonsPanel || !buttonTemplate) return DT::LogError("BravikOffersManager needs both buttonsPanel and buttonTemplate");
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &BravikOffersManager::StartInit});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &BravikOffersManager::CheckButtonsStates});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &BravikOffersManager::StartInit);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &BravikOffersManager::CheckButtonsStates);
 }
 
 void BravikOffersManager::StartInit() {

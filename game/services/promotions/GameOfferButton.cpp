@@ -16,7 +16,7 @@ SCENE_CLASS(GameOfferButton, Component, wrapper, rewardLine, iconUp, iconDown, l
             awardTextColor, moneyIcon, OnClicked)
 
 void GameOfferButton::WhenWoken() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &GameOfferButton::UpdateElements});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &GameOfferButton::UpdateElements);
 }
 
 void GameOfferButton::SetGame(const GameOffer& offer) {

@@ -20,11 +20,11 @@ static bool AsksForMoney(ActionBoxType type) {
 
 void ActionBoxModule::WhenWoken() {
     Instance = this;
-    for (const EventId id :
-         {EventId::VehicleSelected, EventId::PatternSelected, EventId::DecalSelected, EventId::ProfileInfoLoadedFromServer})
-        Dispatcher::Subscribe(id, {this, &ActionBoxModule::UpdateActionBox});
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &ActionBoxModule::OnPageChanged});
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &ActionBoxModule::OnTimerTick});
+    Dispatcher::Subscribe(
+        {EventId::VehicleSelected, EventId::PatternSelected, EventId::DecalSelected, EventId::ProfileInfoLoadedFromServer}, this,
+        &ActionBoxModule::UpdateActionBox);
+    Dispatcher::Subscribe(EventId::PageChanged, this, &ActionBoxModule::OnPageChanged);
+    Dispatcher::Subscribe(EventId::TimerTick, this, &ActionBoxModule::OnTimerTick);
 
     boxes = {{Buy, buyingBox},
              {Install, installBox},

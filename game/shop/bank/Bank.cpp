@@ -20,8 +20,8 @@ SCENE_CLASS(Bank, HangarPage, tabsGroup, tabPages, lblAdsFree, buttons)
 
 void Bank::Create() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Bank::UpdateAdsFreeLabel});
-    Dispatcher::Subscribe(EventId::BankInitialized, {this, &Bank::OnBankInitialized});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &Bank::UpdateAdsFreeLabel);
+    Dispatcher::Subscribe(EventId::BankInitialized, this, &Bank::OnBankInitialized);
     toggleBehaviour.emplace(tabsGroup);
     toggleBehaviour->SetupTogglablePageControllers(tabPages);
 }

@@ -9,7 +9,7 @@
 SCENE_CLASS(BankTab, Component, wrapper, factory, productType)
 
 void BankTab::WhenWoken() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &BankTab::OnLanguageChange});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &BankTab::OnLanguageChange);
 }
 
 void BankTab::SetLotInView(const std::string& productId) {

@@ -19,8 +19,8 @@ static std::optional<BankOffer> OfferFor(const std::string& productId) {
 
 void CurrencyBankTab::WhenWoken() {
     BankTab::WhenWoken();
-    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::TapjoyContentReceived})
-        Dispatcher::Subscribe(id, {this, &CurrencyBankTab::CreateOrUpdateItems});
+    Dispatcher::Subscribe({EventId::ProfileInfoLoadedFromServer, EventId::TapjoyContentReceived}, this,
+                          &CurrencyBankTab::CreateOrUpdateItems);
 }
 
 void CurrencyBankTab::CreateOrUpdateItems() {

@@ -23,8 +23,8 @@ static constexpr float BLINK_SECONDS = 1;
 
 void VIPBankTab::WhenWoken() {
     BankTab::WhenWoken();
-    Dispatcher::Subscribe(EventId::VipStatusUpdated, {this, &VIPBankTab::UpdateHeader});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &VIPBankTab::CreateOrUpdateItems});  // a purchase may end an offer
+    Dispatcher::Subscribe(EventId::VipStatusUpdated, this, &VIPBankTab::UpdateHeader);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &VIPBankTab::CreateOrUpdateItems);  // a purchase may end an offer
 }
 
 void VIPBankTab::CreateOrUpdateItems() {

@@ -69,10 +69,10 @@ void VIPManager::LastSessionVipStatus(bool wasVip) {
 
 void VIPManager::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::VipStatusUpdated, {this, &VIPManager::VipStatusUpdated_Handler});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &VIPManager::VipStatusUpdated_Handler});
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &VIPManager::PageChanged_Handler});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &VIPManager::UpdateL10NAgents});
+    Dispatcher::Subscribe(EventId::VipStatusUpdated, this, &VIPManager::VipStatusUpdated_Handler);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &VIPManager::VipStatusUpdated_Handler);
+    Dispatcher::Subscribe(EventId::PageChanged, this, &VIPManager::PageChanged_Handler);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &VIPManager::UpdateL10NAgents);
 
     expirationTime = SecondsLeftInProfile();
     ShowIcons(IsPlayerVip());

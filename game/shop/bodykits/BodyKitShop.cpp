@@ -21,11 +21,11 @@ SCENE_CLASS(BodyKitShop, ShopPage)
 
 void BodyKitShop::WhenWoken() {
     ShopPage::WhenWoken();
-    Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, {this, &BodyKitShop::OnActionBoxClick});
+    Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, this, &BodyKitShop::OnActionBoxClick);
 
     // The game server's copy of the profile may contain a rent whose response was lost.
-    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::PatternExpired, EventId::DecalExpired})
-        Dispatcher::Subscribe(id, {this, [this] { UpdateCells(); }});
+    Dispatcher::Subscribe({EventId::ProfileInfoLoadedFromServer, EventId::PatternExpired, EventId::DecalExpired}, this,
+                          [this] { UpdateCells(); });
 }
 
 void BodyKitShop::FillPanel() {

@@ -16,8 +16,8 @@ SCENE_CLASS(DecalOfferItem, BodykitOfferItem)
 
 void BodykitOfferItem::WhenWoken() {
     ShopOfferItem::WhenWoken();
-    for (const EventId id : {EventId::OnLanguageChange, EventId::VehicleInstalled})  // the price depends on the vehicle's group
-        Dispatcher::Subscribe(id, {this, &BodykitOfferItem::UpdateElements});
+    Dispatcher::Subscribe({EventId::OnLanguageChange, EventId::VehicleInstalled},  // the price depends on the vehicle's group
+                          this, &BodykitOfferItem::UpdateElements);
 }
 
 void BodykitOfferItem::Show(Shared<BodykitData> offered) {

@@ -11,7 +11,7 @@
 SCENE_CLASS(ConsumableKitInfoItem, SizedCell, lblText, sprite, useConsumableSpriteWithFrame, bgChanger)
 
 void ConsumableKitInfoItem::WhenWoken() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ConsumableKitInfoItem::UpdateElements});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &ConsumableKitInfoItem::UpdateElements);
 }
 
 void ConsumableKitInfoItem::Initialize(const std::vector<std::any>& parameters) {

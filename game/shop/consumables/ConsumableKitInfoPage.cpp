@@ -25,8 +25,8 @@ void ConsumableKitInfoPage::Open(const Shared<::ConsumableKitInfo>& kit) {
 }
 
 void ConsumableKitInfoPage::Create() {
-    Dispatcher::Subscribe(EventId::DiscountStateChanged, {this, &ConsumableKitInfoPage::OnDiscountStateChanged});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ConsumableKitInfoPage::UpdateElements});
+    Dispatcher::Subscribe(EventId::DiscountStateChanged, this, &ConsumableKitInfoPage::OnDiscountStateChanged);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &ConsumableKitInfoPage::UpdateElements);
     btnBuy->object.Get<ClickableItem>()->OnClick += {this, &ConsumableKitInfoPage::OnBtnBuyConsumableKitClick};
     btnCancel->OnClick += {this, &ConsumableKitInfoPage::OnBtnCancelClick};
 }

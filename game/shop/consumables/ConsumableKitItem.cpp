@@ -15,8 +15,8 @@
 SCENE_CLASS(ConsumableKitItem, SizedCell, lblDescription, sprite, saleSticker, vipObjects, priceRenderer, OnClick)
 
 void ConsumableKitItem::WhenWoken() {
-    Dispatcher::Subscribe(EventId::DiscountStateChanged, {this, &ConsumableKitItem::OnDiscountStateChanged});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ConsumableKitItem::UpdateElements});
+    Dispatcher::Subscribe(EventId::DiscountStateChanged, this, &ConsumableKitItem::OnDiscountStateChanged);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &ConsumableKitItem::UpdateElements);
     UpdateElements();
 }
 

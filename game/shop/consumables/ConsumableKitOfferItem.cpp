@@ -12,7 +12,7 @@ SCENE_CLASS(ConsumableKitOfferItem, ShopOfferItem, sprKit)
 
 void ConsumableKitOfferItem::WhenWoken() {
     ShopOfferItem::WhenWoken();
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ConsumableKitOfferItem::UpdateElements});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &ConsumableKitOfferItem::UpdateElements);
     UpdateElements();
 }
 

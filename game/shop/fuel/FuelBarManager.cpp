@@ -19,8 +19,8 @@ void FuelBarManager::WhenWoken() {
     emptyFuelCanSprite = emptyFuelCan->Get<TiledSprite>();
 
     // A profile from the game server may bring the vehicle whose owners have room for the two extra cans, like VIPs.
-    for (const EventId id : {EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileInfoLoadedFromServer})
-        Dispatcher::Subscribe(id, {this, &FuelBarManager::UpdateFuelCans});
+    Dispatcher::Subscribe({EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::ProfileInfoLoadedFromServer}, this,
+                          &FuelBarManager::UpdateFuelCans);
 }
 
 std::vector<Ref<BaseSprite>> FuelBarManager::GetFuelBonusBars() const {

@@ -39,14 +39,14 @@ static bool IsOpen() {
 void RefillGasTank::WhenEnabled() {
     SocialSettings::OnLastInviteChanged += {this, &RefillGasTank::LastFriendInviteChanged};
     inviteBonusValue->text = "+" + std::to_string(GameData::fuelForInvite);
-    Dispatcher::Subscribe(EventId::FriendInviteSuccess, {this, &RefillGasTank::FriendInviteSuccess});
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &RefillGasTank::UpdateFuel});
+    Dispatcher::Subscribe(EventId::FriendInviteSuccess, this, &RefillGasTank::FriendInviteSuccess);
+    Dispatcher::Subscribe(EventId::TimerTick, this, &RefillGasTank::UpdateFuel);
 }
 
 void RefillGasTank::WhenDisabled() {
     SocialSettings::OnLastInviteChanged -= {this, &RefillGasTank::LastFriendInviteChanged};
-    Dispatcher::Unsubscribe(EventId::FriendInviteSuccess, {this, &RefillGasTank::FriendInviteSuccess});
-    Dispatcher::Unsubscribe(EventId::TimerTick, {this, &RefillGasTank::UpdateFuel});
+    Dispatcher::Unsubscribe(EventId::FriendInviteSuccess, this, &RefillGasTank::FriendInviteSuccess);
+    Dispatcher::Unsubscribe(EventId::TimerTick, this, &RefillGasTank::UpdateFuel);
 }
 
 void RefillGasTank::ShowRefillGasTankWindow() {

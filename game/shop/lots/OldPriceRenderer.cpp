@@ -13,7 +13,7 @@ SCENE_CLASS(OldPriceRenderer, Component, wrapper, oldPriceAmount, sprRedLine, ol
 static constexpr float lineOverhang = 40;  // at both ends together
 
 void OldPriceRenderer::WhenWoken() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &OldPriceRenderer::StretchLine});  // the font may change
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &OldPriceRenderer::StretchLine);  // the font may change
 }
 
 void OldPriceRenderer::OldPrice(const ProfileInfo::Price& price) {

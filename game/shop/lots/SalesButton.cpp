@@ -30,7 +30,7 @@ void SalesButton::WhenWoken() {
         // The button's text moves level with the picture, because the remaining time below it is hidden.
         if (lblTimeLimitedSales) lblTimeLimitedSales->object.pose.position.y = sprBlackFriday->object.pose.position.y;
     } else if (lblRemains) {
-        Dispatcher::Subscribe(EventId::TimerTick, {this, &SalesButton::ShowRemainingTime});
+        Dispatcher::Subscribe(EventId::TimerTick, this, &SalesButton::ShowRemainingTime);
     }
     object.Get<ClickableItem>()->OnClick += {this, &SalesButton::OnClick};
 }

@@ -22,7 +22,7 @@ SCENE_CLASS(GoldKitBehaviour, KitBehaviour, lblDisplayedAmount)
 SCENE_CLASS(VehicleKitBehaviour, KitBehaviour)
 
 void KitBehaviour::WhenWoken() {
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &KitBehaviour::OnTimerTick});
+    Dispatcher::Subscribe(EventId::TimerTick, this, &KitBehaviour::OnTimerTick);
     btnShowDetails->OnClick += {this, &KitBehaviour::OnClick};
 }
 

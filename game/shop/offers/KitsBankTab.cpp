@@ -15,7 +15,7 @@ SCENE_CLASS(KitsBankTab, BankTab)
 
 void KitsBankTab::WhenWoken() {
     BankTab::WhenWoken();
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &KitsBankTab::CreateOrUpdateItems});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &KitsBankTab::CreateOrUpdateItems);
 }
 
 void KitsBankTab::CreateOrUpdateItems() {

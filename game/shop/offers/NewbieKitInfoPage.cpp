@@ -16,8 +16,7 @@ SCENE_CLASS(NewbieKitInfoPage, HangarPage, waitingIndicator, btnBuy)
 
 void NewbieKitInfoPage::Create() {
     btnBuy->OnClick += {this, &NewbieKitInfoPage::OnClick};
-    for (const EventId id : {EventId::OnLanguageChange, EventId::BankInitialized})
-        Dispatcher::Subscribe(id, {this, &NewbieKitInfoPage::Redraw});
+    Dispatcher::Subscribe({EventId::OnLanguageChange, EventId::BankInitialized}, this, &NewbieKitInfoPage::Redraw);
 }
 
 void NewbieKitInfoPage::Show() {

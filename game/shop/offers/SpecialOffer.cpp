@@ -30,11 +30,11 @@ void SpecialOffer::UpdateElements() {
 
 void SpecialOffer::WhenEnabled() {
     UpdateElements();
-    Dispatcher::Subscribe(EventId::TimerTick, {this, &SpecialOffer::UpdateElements});
+    Dispatcher::Subscribe(EventId::TimerTick, this, &SpecialOffer::UpdateElements);
 }
 
 void SpecialOffer::WhenDisabled() {
-    Dispatcher::Unsubscribe(EventId::TimerTick, {this, &SpecialOffer::UpdateElements});
+    Dispatcher::Unsubscribe(EventId::TimerTick, this, &SpecialOffer::UpdateElements);
 }
 
 void SpecialOffer::OffersEndTimeHandler() {

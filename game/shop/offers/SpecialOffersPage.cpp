@@ -33,8 +33,7 @@ void SpecialOffersPage::Init() {
     CreateOrUpdateItems();
     IAPManager::Instance->OnReady += {this, &SpecialOffersPage::CreateOrUpdateItems};
     BravikTimer::Subscribe(GameData::offersEndTime, {this, &SpecialOffersPage::OffersEndTimeHandler});
-    for (const EventId id : {EventId::ProfileInfoLoadedFromServer, EventId::OnLanguageChange})
-        Dispatcher::Subscribe(id, {this, &SpecialOffersPage::CreateOrUpdateItems});
+    Dispatcher::Subscribe({EventId::ProfileInfoLoadedFromServer, EventId::OnLanguageChange}, this, &SpecialOffersPage::CreateOrUpdateItems);
 }
 
 void SpecialOffersPage::CreateOrUpdateItems() {

@@ -22,7 +22,7 @@ ShopPage::ShopPage() = default;
 ShopPage::~ShopPage() = default;
 
 void ShopPage::WhenWoken() {
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &ShopPage::OnPageChanged});
+    Dispatcher::Subscribe(EventId::PageChanged, this, &ShopPage::OnPageChanged);
 }
 
 void ShopPage::EachFrame() {

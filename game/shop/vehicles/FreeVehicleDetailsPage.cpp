@@ -20,8 +20,8 @@ std::string FreeVehicleDetailsPage::LeastPrice() {
 }
 
 void FreeVehicleDetailsPage::Create() {
-    for (const EventId id : {EventId::AfterHangarInit, EventId::BankInitialized, EventId::OnLanguageChange})
-        Dispatcher::Subscribe(id, {this, &FreeVehicleDetailsPage::SetFreeVehicleDetails});
+    Dispatcher::Subscribe({EventId::AfterHangarInit, EventId::BankInitialized, EventId::OnLanguageChange}, this,
+                          &FreeVehicleDetailsPage::SetFreeVehicleDetails);
     btnRecieveFreeVehicle->OnClick += {this, &FreeVehicleDetailsPage::OnRecieveFreeVehicleClick};
     btnBack->OnClick += {this, &FreeVehicleDetailsPage::OnCancelRecieveFreeVehicleClick};
 }

@@ -44,9 +44,9 @@ Shared<VehicleUpgrades> VehicleShop::VehicleInViewUpgrades() {
 
 void VehicleShop::WhenWoken() {
     ShopBase::WhenWoken();
-    Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, {this, &VehicleShop::OnActionBoxClick});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &VehicleShop::OnProfileLoaded});
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, [this](int id) { vehicleOnStage = id; }});
+    Dispatcher::Subscribe(EventId::ActionBoxButtonClicked, this, &VehicleShop::OnActionBoxClick);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &VehicleShop::OnProfileLoaded);
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, [this](int id) { vehicleOnStage = id; });
 }
 
 void VehicleShop::WhenDestroyed() {

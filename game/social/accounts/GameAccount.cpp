@@ -46,8 +46,8 @@ std::string WithoutCredentials(const Http::Response& response) {
 
 void GameAccount::WhenWoken() {
     OnLanguageChange();
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &GameAccount::OnWindowOpen});
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &GameAccount::OnLanguageChange});
+    Dispatcher::Subscribe(EventId::PageChanged, this, &GameAccount::OnWindowOpen);
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &GameAccount::OnLanguageChange);
     for (const auto& button : {btnLogin, btnRegister, btnPassRecovery}) button->Activated(true);
 }
 

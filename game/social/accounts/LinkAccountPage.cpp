@@ -40,7 +40,7 @@ void LinkAccountPage::Create() {
 }
 
 void LinkAccountPage::Init() {
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &LinkAccountPage::Initialize});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &LinkAccountPage::Initialize);
 }
 
 // ---- The rows

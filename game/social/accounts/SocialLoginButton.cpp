@@ -16,7 +16,7 @@ SCENE_CLASS(SocialLoginButton, Component, activateGO, loginGO, lActivationReward
 void SocialLoginButton::BeforeFirstFrame() {
     ShowLinkReward(lActivationRewardMoney, moneyIcon);
     ApplyMode();
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &SocialLoginButton::ApplyMode});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &SocialLoginButton::ApplyMode);
 
     if (const auto hub = SocialSettings::Instance()) {
         hub->LoginSucceed += {this, &SocialLoginButton::Hide};

@@ -30,8 +30,8 @@ void ChatManager::WhenWoken() {
         DT::LogError("You have to assign Chat Template in Controller_hangar's Chat Manager component!");
         return DT::LogError("You have to assign Template Container in Controller_hangar's Chat Manager component!");
     }
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ChatManager::Start});
-    Dispatcher::Subscribe(EventId::ClanChanged, {this, &ChatManager::OnClanChanged});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &ChatManager::Start);
+    Dispatcher::Subscribe(EventId::ClanChanged, this, &ChatManager::OnClanChanged);
 }
 
 void ChatManager::BeforeFirstFrame() {

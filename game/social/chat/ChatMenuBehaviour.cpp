@@ -67,7 +67,7 @@ void ChatMenuBehaviour::WhenWoken() {
     LabelBanRow();
     chatScrollAreaUILayout = chatScrollArea->object.GetAbove<LayoutBox>();
     chatScrollArea->OnScroll += {this, &ChatMenuBehaviour::HideMenu};
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &ChatMenuBehaviour::LabelBanRow});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &ChatMenuBehaviour::LabelBanRow);
 }
 
 // Also called when the hangar ends, and the menu may already be gone by then.

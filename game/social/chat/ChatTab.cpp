@@ -30,7 +30,7 @@ Ref<ChatTab> ChatTab::Create(const Tanks::Models::Room& room, const Ref<SceneObj
     }
 
     tab->WriteTitle();
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {&*tab, &ChatTab::WriteTitle});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, &*tab, &ChatTab::WriteTitle);
     return tab;
 }
 

@@ -23,8 +23,8 @@ std::string ClansManager::GetURL(ClanPage page, const std::optional<Tanks::Model
 
 void ClansManager::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ClansManager::ReadClan});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &ClansManager::ReadClan});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &ClansManager::ReadClan);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &ClansManager::ReadClan);
 }
 
 void ClansManager::ReadClan() {

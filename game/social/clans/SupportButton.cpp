@@ -16,8 +16,8 @@ void SupportButton::WhenWoken() {
     cachedFeedbackButton->OnClick += {this, &SupportButton::OpenFeedbackPage};
     unreadCounterSceneObject->Active(false);
     lblUnreadCounter->text = "0";
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &SupportButton::ShowUnreadMessages});
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &SupportButton::ShowUnreadMessages});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &SupportButton::ShowUnreadMessages);
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &SupportButton::ShowUnreadMessages);
 }
 
 // ClansManager saves the profile when the player comes back, and the answer contains the new number of unread replies.

@@ -46,9 +46,8 @@ static void EnqueueWindow(bool addToHistory) {
 
 void ScoresAnimationManager::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::ScoresHighlightedItemsReady, {this, &ScoresAnimationManager::OnScoresHighlightedItemsReady});
-    Dispatcher::Subscribe(EventId::FriendsScoresHighlightedItemsReady,
-                          {this, &ScoresAnimationManager::OnFriendsScoresHighlightedItemReady});
+    Dispatcher::Subscribe(EventId::ScoresHighlightedItemsReady, this, &ScoresAnimationManager::OnScoresHighlightedItemsReady);
+    Dispatcher::Subscribe(EventId::FriendsScoresHighlightedItemsReady, this, &ScoresAnimationManager::OnFriendsScoresHighlightedItemReady);
 }
 
 void ScoresAnimationManager::OnScoresHighlightedItemsReady() {

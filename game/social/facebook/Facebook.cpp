@@ -74,8 +74,8 @@ Routine Facebook::CompleteLogin() {
     if (GameData::IsHangarScene()) {
         co_await CheckAppPage();
     } else {
-        Dispatcher::Unsubscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});  // left by an earlier login
-        Dispatcher::Subscribe(EventId::ServerDataReceived, {this, &Facebook::CheckAppPage});
+        Dispatcher::Unsubscribe(EventId::ServerDataReceived, this, &Facebook::CheckAppPage);  // left by an earlier login
+        Dispatcher::Subscribe(EventId::ServerDataReceived, this, &Facebook::CheckAppPage);
     }
     LoginSucceed(*this);
 }

@@ -97,9 +97,9 @@ void FacebookManager::Autologin(bool on) {
 
 void FacebookManager::WhenWoken() {
     constexpr int beforeMostOthers = 1;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &FacebookManager::StartInit}, beforeMostOthers);
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &FacebookManager::StartInit, beforeMostOthers);
     // Linking any network earns the reward, not only Facebook.
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &FacebookManager::ShowReward});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &FacebookManager::ShowReward);
     Instance = this;
 }
 

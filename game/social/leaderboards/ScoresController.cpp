@@ -44,10 +44,10 @@ static std::string PageKey(const std::string& period, const std::string& area) {
 
 void ScoresController::WhenWoken() {
     Instance = this;
-    const auto startTimer = [this] { Dispatcher::Subscribe(EventId::TimerTick, {this, &ScoresController::ScoresWeeklyBonus}); };
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, startTimer});
-    Dispatcher::Subscribe(EventId::MessageBoxChangeVisibility, {this, &ScoresController::UpdateVisibility});
-    Dispatcher::Subscribe(EventId::ChangeElementStateRequest, {this, &ScoresController::OnChangeElementStateRequest});
+    const auto startTimer = [this] { Dispatcher::Subscribe(EventId::TimerTick, this, &ScoresController::ScoresWeeklyBonus); };
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, startTimer);
+    Dispatcher::Subscribe(EventId::MessageBoxChangeVisibility, this, &ScoresController::UpdateVisibility);
+    Dispatcher::Subscribe(EventId::ChangeElementStateRequest, this, &ScoresController::OnChangeElementStateRequest);
 }
 
 void ScoresController::BeforeFirstFrame() {

@@ -57,7 +57,7 @@ void ScoresItemPlayer::ShowState() {
     if (!IsHighlightedItem()) return playerStateVisualizer->SetState(player.isVip ? Vip : None);
 
     playerStateVisualizer->SetState(ProfileInfo::IsPlayerVIP() ? Self | Vip : Self);
-    if (!std::exchange(isSubscribed, true)) Dispatcher::Subscribe(EventId::VipStatusUpdated, {this, &ScoresItemPlayer::ShowState});
+    if (!std::exchange(isSubscribed, true)) Dispatcher::Subscribe(EventId::VipStatusUpdated, this, &ScoresItemPlayer::ShowState);
 }
 
 void ScoresItemPlayer::ShowAvatar(const Tanks::Models::Player& of) {

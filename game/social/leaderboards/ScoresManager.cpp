@@ -16,7 +16,7 @@ static const std::string boxName = "ScoresBoxWrapper";
 
 void ScoresManager::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &ScoresManager::Init},
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &ScoresManager::Init,
                           0);  // first, so that the new box receives this event, too
 }
 

@@ -12,7 +12,7 @@ SCENE_CLASS(ScoresPagePlayers, ScoresPage)
 
 void ScoresPagePlayers::Init() {
     ScoresPage::Init();
-    Dispatcher::Subscribe(EventId::NickNameChanged, {this, &ScoresPagePlayers::ChangePlayersNickName});
+    Dispatcher::Subscribe(EventId::NickNameChanged, this, &ScoresPagePlayers::ChangePlayersNickName);
 }
 
 void ScoresPagePlayers::AddItem(const Json& row) {

@@ -19,9 +19,8 @@ static const std::string pageName = "WeeklyAwards";
 void WeeklyAwards::WhenWoken() {
     Instance = this;
     // The profile, which contains the awards, may arrive after the hangar has started.
-    for (const EventId id : {EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer})
-        Dispatcher::Subscribe(id, {this, &WeeklyAwards::EnqueueWeeklyAwards});
-    Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, {this, &WeeklyAwards::OnWeeklyAwardsChanged});
+    Dispatcher::Subscribe({EventId::AfterHangarInit, EventId::ProfileInfoLoadedFromServer}, this, &WeeklyAwards::EnqueueWeeklyAwards);
+    Dispatcher::Subscribe(EventId::WeeklyAwardsChanged, this, &WeeklyAwards::OnWeeklyAwardsChanged);
     GUIPager::OnPageChange += {this, &WeeklyAwards::OnPageChange};
 }
 

@@ -14,9 +14,9 @@ bool EnterNameTutorial::IsNameSettled() {
 
 void EnterNameTutorial::WhenWoken() {
     Tutorial::WhenWoken();
-    Dispatcher::Subscribe(EventId::NickNameManuallyChanged, {this, &EnterNameTutorial::CloseTutorial});
+    Dispatcher::Subscribe(EventId::NickNameManuallyChanged, this, &EnterNameTutorial::CloseTutorial);
     // The server's answer to the name may be lost. The next profile then shows that the name is settled.
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &EnterNameTutorial::Init});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &EnterNameTutorial::Init);
 }
 
 void EnterNameTutorial::Init() {

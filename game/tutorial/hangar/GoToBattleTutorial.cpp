@@ -8,7 +8,7 @@
 
 void GoToBattleTutorial::WhenWoken() {
     Tutorial::WhenWoken();
-    Dispatcher::Subscribe(EventId::WentToBattle, {this, &GoToBattleTutorial::CloseTutorial});
+    Dispatcher::Subscribe(EventId::WentToBattle, this, &GoToBattleTutorial::CloseTutorial);
 }
 
 Task<> GoToBattleTutorial::InstantiateTutorialParts() {

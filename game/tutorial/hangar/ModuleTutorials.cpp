@@ -39,7 +39,7 @@ Task<> GoToModuleShopTutorial::InstantiateTutorialParts() {
 void BuyModuleUpgradeTutorial::WhenWoken() {
     GoToModuleShopTutorial::WhenWoken();
     Instance = this;
-    Dispatcher::Subscribe(EventId::ModuleReceived, {this, &BuyModuleUpgradeTutorial::OnModuleReceived});
+    Dispatcher::Subscribe(EventId::ModuleReceived, this, &BuyModuleUpgradeTutorial::OnModuleReceived);
 }
 
 Task<> BuyModuleUpgradeTutorial::InstantiateTutorialParts() {

@@ -43,8 +43,8 @@ Task<> GoToPatternShopTutorial::InstantiateTutorialParts() {
 void SelectPatternTutorial::WhenWoken() {
     SelectionTutorial::WhenWoken();
     Instance = this;
-    Dispatcher::Subscribe(EventId::PatternSelected, {this, &SelectPatternTutorial::OnShopItemSelected});
-    Dispatcher::Subscribe(EventId::PatternShopFilled, {this, &SelectPatternTutorial::OnPatternShopFilled});
+    Dispatcher::Subscribe(EventId::PatternSelected, this, &SelectPatternTutorial::OnShopItemSelected);
+    Dispatcher::Subscribe(EventId::PatternShopFilled, this, &SelectPatternTutorial::OnPatternShopFilled);
 }
 
 bool SelectPatternTutorial::IsActive() const {
@@ -71,7 +71,7 @@ void BuyPatternTutorial::WhenWoken() {
     GoToPatternShopTutorial::WhenWoken();
     Instance = this;
     RefreshOn({EventId::CamouflageBought, EventId::PatternSelected}, Dispatcher::NORMAL_PRIORITY);
-    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &BuyPatternTutorial::OnCamouflageBought}, Dispatcher::EARLY_PRIORITY);
+    Dispatcher::Subscribe(EventId::CamouflageBought, this, &BuyPatternTutorial::OnCamouflageBought, Dispatcher::EARLY_PRIORITY);
 }
 
 bool BuyPatternTutorial::IsActive() const {
@@ -90,5 +90,5 @@ Task<> BuyPatternTutorial::InstantiateTutorialParts() {
 void GoToBattleAfterBuyingCamoTutorial::WhenWoken() {
     FollowUpTutorial::WhenWoken();
     RefreshOn({EventId::CamouflageBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
-    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &GoToBattleAfterBuyingCamoTutorial::OnCamouflageBought});
+    Dispatcher::Subscribe(EventId::CamouflageBought, this, &GoToBattleAfterBuyingCamoTutorial::OnCamouflageBought);
 }

@@ -15,12 +15,12 @@ void Tutorial::WhenWoken() {
     RefreshOn({EventId::AfterHangarInit, EventId::TutorialCompleted, EventId::PageChanged, EventId::ProfileInfoLoadedFromServer,
                EventId::TutorialsInitialized},
               Dispatcher::LATE_PRIORITY);
-    Dispatcher::Subscribe(EventId::OnLanguageChange, {this, &Tutorial::OnLanguageChange});
+    Dispatcher::Subscribe(EventId::OnLanguageChange, this, &Tutorial::OnLanguageChange);
 }
 
 void Tutorial::BeforeFirstFrame() {
     if (HangarController::IsReady()) return Init();
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &Tutorial::Init});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &Tutorial::Init);
 }
 
 void Tutorial::Init() {

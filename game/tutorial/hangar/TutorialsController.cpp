@@ -34,12 +34,12 @@ bool AccomplishAndSave(Tutorials tutorial) {
 
 void TutorialsController::WhenWoken() {
     Instance = this;
-    Dispatcher::Subscribe(EventId::AfterHangarInit, {this, &TutorialsController::Init});
-    Dispatcher::Subscribe(EventId::TutorialCompleted, {this, &TutorialsController::Init});
-    Dispatcher::Subscribe(EventId::CamouflageBought, {this, &TutorialsController::OnCamoBought});
-    Dispatcher::Subscribe(EventId::ModuleBought, {this, &TutorialsController::OnModuleBought});
-    Dispatcher::Subscribe(EventId::ModuleReceived, {this, &TutorialsController::OnModuleReceived});
-    Dispatcher::Subscribe(EventId::VehicleBought, {this, &TutorialsController::OnVehicleBought});
+    Dispatcher::Subscribe(EventId::AfterHangarInit, this, &TutorialsController::Init);
+    Dispatcher::Subscribe(EventId::TutorialCompleted, this, &TutorialsController::Init);
+    Dispatcher::Subscribe(EventId::CamouflageBought, this, &TutorialsController::OnCamoBought);
+    Dispatcher::Subscribe(EventId::ModuleBought, this, &TutorialsController::OnModuleBought);
+    Dispatcher::Subscribe(EventId::ModuleReceived, this, &TutorialsController::OnModuleReceived);
+    Dispatcher::Subscribe(EventId::VehicleBought, this, &TutorialsController::OnVehicleBought);
 
     // If the battle tutorial is switched off, it counts as done. So do all others if they are off, too.
     if (!isBattleTutorialOn)

@@ -37,7 +37,7 @@ void GoToVehicleShopTutorial::CheckMoney() {
 }
 
 void GoToVehicleShopTutorial::WhenWoken() {
-    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, {this, &GoToVehicleShopTutorial::CheckMoney});
+    Dispatcher::Subscribe(EventId::ProfileInfoLoadedFromServer, this, &GoToVehicleShopTutorial::CheckMoney);
     Tutorial::WhenWoken();
 }
 
@@ -58,9 +58,9 @@ void InVehicleShopTutorial::WhenWoken() {
     GoToVehicleShopTutorial::WhenWoken();
     RefreshOn({EventId::VehicleBought, EventId::VehicleInstalled, EventId::VehicleSelected},
               Dispatcher::LATE_PRIORITY);  // after the handlers below
-    Dispatcher::Subscribe(EventId::VehicleBought, {this, &InVehicleShopTutorial::OnVehicleBought});
-    Dispatcher::Subscribe(EventId::VehicleInstalled, {this, &InVehicleShopTutorial::OnVehicleInstall});
-    Dispatcher::Subscribe(EventId::VehicleSelected, {this, &InVehicleShopTutorial::OnShopItemSelected});
+    Dispatcher::Subscribe(EventId::VehicleBought, this, &InVehicleShopTutorial::OnVehicleBought);
+    Dispatcher::Subscribe(EventId::VehicleInstalled, this, &InVehicleShopTutorial::OnVehicleInstall);
+    Dispatcher::Subscribe(EventId::VehicleSelected, this, &InVehicleShopTutorial::OnShopItemSelected);
 }
 
 void InVehicleShopTutorial::OnShopItemSelected(int id) {
@@ -70,7 +70,7 @@ void InVehicleShopTutorial::OnShopItemSelected(int id) {
 void SelectVehicleTutorial::WhenWoken() {
     SelectionTutorial::WhenWoken();
     Instance = this;
-    Dispatcher::Subscribe(EventId::VehicleShopFilled, {this, &SelectVehicleTutorial::OnVehicleShopFilled});
+    Dispatcher::Subscribe(EventId::VehicleShopFilled, this, &SelectVehicleTutorial::OnVehicleShopFilled);
 }
 
 Ref<ShopItemCell> SelectVehicleTutorial::CellToPointAt() {
@@ -96,6 +96,6 @@ void GoToBattleAfterBuyingVehicleTutorial::WhenWoken() {
     FollowUpTutorial::WhenWoken();
     // This step depends only on the profile, so it needn't be refreshed after the handlers below.
     RefreshOn({EventId::VehicleBought, EventId::AfterHangarInit}, Dispatcher::NORMAL_PRIORITY);
-    Dispatcher::Subscribe(EventId::WentToBattle, {this, &GoToBattleAfterBuyingVehicleTutorial::CloseTutorial});
-    Dispatcher::Subscribe(EventId::VehicleBought, {this, &GoToBattleAfterBuyingVehicleTutorial::OnVehicleBought});
+    Dispatcher::Subscribe(EventId::WentToBattle, this, &GoToBattleAfterBuyingVehicleTutorial::CloseTutorial);
+    Dispatcher::Subscribe(EventId::VehicleBought, this, &GoToBattleAfterBuyingVehicleTutorial::OnVehicleBought);
 }

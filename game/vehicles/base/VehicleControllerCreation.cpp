@@ -222,21 +222,21 @@ void VehicleController::AddBoundColliders(const Ref<SceneObject>& part) {
 void VehicleController::Subscriptions() {
     using enum EventId;
     damage->Subscribe();
-    Dispatcher::Subscribe(VehicleExploded, {this, &VehicleController::OnVehicleExploded});
-    Dispatcher::Subscribe(EventId::TargetAimed, {this, &VehicleController::OnTargetAimed});
-    Dispatcher::Subscribe(NowImMaster, {this, &VehicleController::OnIamMaster});
-    Dispatcher::Subscribe(MainTankAppeared, {this, &VehicleController::OnMainTankAppeared});
+    Dispatcher::Subscribe(VehicleExploded, this, &VehicleController::OnVehicleExploded);
+    Dispatcher::Subscribe(EventId::TargetAimed, this, &VehicleController::OnTargetAimed);
+    Dispatcher::Subscribe(NowImMaster, this, &VehicleController::OnIamMaster);
+    Dispatcher::Subscribe(MainTankAppeared, this, &VehicleController::OnMainTankAppeared);
     layers->Subscribe();
-    Dispatcher::Subscribe(BattleVehicleMaterialsChanged, {this, &VehicleController::OnBattleVehicleMaterialsChanged});
-    Dispatcher::Subscribe(BattleStickerDrawn, {this, &VehicleController::RefreshRenderers});
-    if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, {this, [this] { published->RoomPropsChanged(); }});
+    Dispatcher::Subscribe(BattleVehicleMaterialsChanged, this, &VehicleController::OnBattleVehicleMaterialsChanged);
+    Dispatcher::Subscribe(BattleStickerDrawn, this, &VehicleController::RefreshRenderers);
+    if (IsBot()) Dispatcher::Subscribe(NetRoomCustomPropertiesChanged, this, [this] { published->RoomPropsChanged(); });
     if (!IsMain()) return;
     aimingController->Subscribe();
-    Dispatcher::Subscribe(BeforeReconnecting, {this, [this] { effects->OnReconnect(); }});
-    Dispatcher::Subscribe(BeforeReconnecting, {this, &VehicleController::ResetGunsight});
-    Dispatcher::Subscribe(TankKilled, {this, &VehicleController::OnTankKilledForMain});
-    Dispatcher::Subscribe(TankLeftTheGame, {this, &VehicleController::OnVehLeavesForMain});
-    Dispatcher::Subscribe(ZoomStateChanged, {this, [this](bool zoomed) { isZoomed = zoomed; }});
+    Dispatcher::Subscribe(BeforeReconnecting, this, [this] { effects->OnReconnect(); });
+    Dispatcher::Subscribe(BeforeReconnecting, this, &VehicleController::ResetGunsight);
+    Dispatcher::Subscribe(TankKilled, this, &VehicleController::OnTankKilledForMain);
+    Dispatcher::Subscribe(TankLeftTheGame, this, &VehicleController::OnVehLeavesForMain);
+    Dispatcher::Subscribe(ZoomStateChanged, this, [this](bool zoomed) { isZoomed = zoomed; });
 }
 
 // From now on the player's friends and enemies are known. Destroyed vehicles stay in the parallel world.

@@ -15,9 +15,9 @@ using ShellType = GunShellInfo::ShellType;
 
 void VehicleDamage::Subscribe() {
     // Armour changes before other handlers learn of the hit.
-    Dispatcher::Subscribe(EventId::TankTakesDamage, {&vehicle, [this](EventId, EventInfo* info) { OnVehicleTakesDamage(info); }},
-                          Dispatcher::EARLY_PRIORITY);
-    Dispatcher::Subscribe(EventId::ShellHit, {&vehicle, [this](EventId, EventInfo* info) { OnShellHit(info); }});
+    Dispatcher::Subscribe(
+        EventId::TankTakesDamage, &vehicle, [this](EventId, EventInfo* info) { OnVehicleTakesDamage(info); }, Dispatcher::EARLY_PRIORITY);
+    Dispatcher::Subscribe(EventId::ShellHit, &vehicle, [this](EventId, EventInfo* info) { OnShellHit(info); });
 }
 
 bool VehicleDamage::NoteKill() {

@@ -70,9 +70,9 @@ Task<> CarController::OnNetInstantiate(Ref<NetworkView> view) {
     weapons.emplace(SECONDARY_WEAPON_SHELL, Weapon(this, SECONDARY_WEAPON_SHELL)).first->second.InstantReload();
     shootAnimation = object.Get<Animation>();
     SetSkidAudio();
-    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &CarController::OnSecondaryWeaponUsed});
-    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &CarController::OnStartBurstFire});
-    Dispatcher::Subscribe(EventId::StopBurstFire, {this, &CarController::OnStopBurstFire});
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, this, &CarController::OnSecondaryWeaponUsed);
+    Dispatcher::Subscribe(EventId::StartBurstFire, this, &CarController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::StopBurstFire, this, &CarController::OnStopBurstFire);
 }
 
 void CarController::EachFrame() {

@@ -15,7 +15,7 @@ SCENE_CLASS(ATGWMissile, Component, defaultExplosionEffect, targetExplosionEffec
 void ATGWMissile::SetUp() {
     SuperWeapon::SetUp();
     object.Parent({}, /*keepWorldPose=*/true);
-    Dispatcher::Subscribe(EventId::TankDamageApplied, {this, &ATGWMissile::OnTankDamageApplied});
+    Dispatcher::Subscribe(EventId::TankDamageApplied, this, &ATGWMissile::OnTankDamageApplied);
     if (!guidance.SetTargetPosition(object.Position(), target, aimPointLocalToTarget)) Explode();  // the target has left
     PlayShot(shotSounds);
     CountShot(SHELL_TYPE);

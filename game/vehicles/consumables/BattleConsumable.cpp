@@ -152,7 +152,7 @@ void BattleConsumable::SpawnItem() {
 void BattleConsumable::PrepareToHandleConsumableDestroyed(bool isBuffered, int networkId) {
     if (!isBuffered) return;
     if (cachedConsumablesViewId.empty())
-        Dispatcher::Subscribe(EventId::CachedBattleConsumableDestroyed, {this, &BattleConsumable::UnregistreCachedConsumable});
+        Dispatcher::Subscribe(EventId::CachedBattleConsumableDestroyed, this, &BattleConsumable::UnregistreCachedConsumable);
     // The error says that the id is already registered, so the end of its last item was missed.
     if (!cachedConsumablesViewId.insert(networkId).second)
         DT::LogError("Ошибка: ID - {0} уже зарегистрирован, возможно предыдущий объект не был корректно уничтожен", networkId);
@@ -162,6 +162,6 @@ void BattleConsumable::PrepareToHandleConsumableDestroyed(bool isBuffered, int n
 void BattleConsumable::UnregistreCachedConsumable(int viewId) {
     if (!owner || !owner->IsMine() || cachedConsumablesViewId.erase(viewId) == 0) return;
     if (cachedConsumablesViewId.empty())
-        Dispatcher::Unsubscribe(EventId::CachedBattleConsumableDestroyed, {this, &BattleConsumable::UnregistreCachedConsumable});
+        Dispatcher::Unsubscribe(EventId::CachedBattleConsumableDestroyed, this, &BattleConsumable::UnregistreCachedConsumable);
     if (Realtime().CurrentRoom()) Realtime().RaiseEvent(spawnEvent, NetValue::Table{{"photonId", viewId}}, {.caching = Caching::Remove});
 }

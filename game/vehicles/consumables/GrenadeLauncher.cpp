@@ -14,7 +14,7 @@ void GrenadeLauncher::SetUp() {
     if (IsMine() && !owner->IsAvailable()) return DestroyOverNetwork();  // its owner has been destroyed meanwhile
     SetTargetPosition();
     ThrowGrenades();
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &GrenadeLauncher::OnTankKilled});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &GrenadeLauncher::OnTankKilled);
 }
 
 void GrenadeLauncher::CheckContent() {

@@ -13,7 +13,7 @@ SCENE_CLASS(MachineGun, Component, shellTemplateName, firstShotSounds, moreShotS
 void MachineGun::SetUp() {
     SuperWeapon::SetUp();
     StartShooting();
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &MachineGun::OnTankKilled});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &MachineGun::OnTankKilled);
     if (IsMine() && !owner->IsAvailable()) Shutdown();  // its owner has been destroyed meanwhile
 }
 

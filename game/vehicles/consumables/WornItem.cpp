@@ -8,7 +8,7 @@ void WornItem::SetUp() {
     AttachTo(Place());
     Show(true);
     CallEvery(0.1, &WornItem::CheckTime);
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &WornItem::OnVehicleKilled});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &WornItem::OnVehicleKilled);
     if (!owner->IsAvailable()) Disappearing();  // its owner has been destroyed meanwhile
 }
 

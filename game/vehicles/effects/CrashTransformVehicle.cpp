@@ -7,7 +7,7 @@
 SCENE_CLASS(CrashTransformVehicle, Component, turret)
 
 void CrashTransformVehicle::WhenWoken() {
-    Dispatcher::Subscribe(EventId::TankLeftTheGame, {this, &CrashTransformVehicle::OnTankLeftTheGame});
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, this, &CrashTransformVehicle::OnTankLeftTheGame);
 }
 
 void CrashTransformVehicle::Init(const Ref<VehicleController>& vehicle) {

@@ -28,11 +28,11 @@ void CrashableVehicleBase::WhenWoken() {
     crashObject = object.GetFirstBelow<CrashTransformVehicle>(HiddenToo);
 
     // The battle controller handles deaths first and hides the whole vehicle. Only then is the wreck shown.
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &CrashableVehicleBase::OnTankKilled});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &CrashableVehicleBase::OnTankKilled);
     if (!crashObject) return DT::LogError(&object, "The vehicle has no wreck");
     wreckHome = Home(&crashObject->object);
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &CrashableVehicleBase::OnTankRespawned});
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &CrashableVehicleBase::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &CrashableVehicleBase::OnTankRespawned);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &CrashableVehicleBase::OnMainTankAppeared);
 }
 
 // A vehicle that is replaced after a reconnection disappears without an event, and its wreck would stay for good.

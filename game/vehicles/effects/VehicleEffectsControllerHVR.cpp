@@ -24,10 +24,10 @@ static bool ShowsRichEffects(AircraftController& aircraft) {
 
 void VehicleEffectsControllerHVR::WhenWoken() {
     aircraftController = object.Get<AircraftController>();
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &VehicleEffectsControllerHVR::OnAircraftJoinedBattle});
-    Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &VehicleEffectsControllerHVR::OnAircraftHealthChanged});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &VehicleEffectsControllerHVR::OnAircraftKilled});
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &VehicleEffectsControllerHVR::OnAircraftRespawned});
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &VehicleEffectsControllerHVR::OnAircraftJoinedBattle);
+    Dispatcher::Subscribe(EventId::TankHealthChanged, this, &VehicleEffectsControllerHVR::OnAircraftHealthChanged);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &VehicleEffectsControllerHVR::OnAircraftKilled);
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &VehicleEffectsControllerHVR::OnAircraftRespawned);
 }
 
 void VehicleEffectsControllerHVR::OnAircraftJoinedBattle(int playerId) {

@@ -23,12 +23,12 @@ bool VehicleEffectsControllerYS::ShowsEffects() {
 void VehicleEffectsControllerYS::BeforeFirstFrame() {
     vehicleController = object.Get<VehicleController>();
     SetDamageEffects();
-    Dispatcher::Subscribe(EventId::TankHealthChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
-    Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &VehicleEffectsControllerYS::OnEngineStateChanged});
+    Dispatcher::Subscribe(EventId::TankHealthChanged, this, &VehicleEffectsControllerYS::OnVehicleHealthChanged);
+    Dispatcher::Subscribe(EventId::EngineStateChanged, this, &VehicleEffectsControllerYS::OnEngineStateChanged);
 
     // The last change of its armour is reported before the vehicle explodes, and its new armour before it is back in play. So effects are
     // chosen again at both moments.
-    Dispatcher::Subscribe(EventId::TankAvailabilityChanged, {this, &VehicleEffectsControllerYS::OnVehicleHealthChanged});
+    Dispatcher::Subscribe(EventId::TankAvailabilityChanged, this, &VehicleEffectsControllerYS::OnVehicleHealthChanged);
 }
 
 // ---- Damage

@@ -43,8 +43,8 @@ std::string_view VehicleMarker::OutlineShaderNameSecond() {
 
 void VehicleMarker::WhenWoken() {
     vehicleController = object.GetFirstBelow<VehicleController>();
-    Dispatcher::Subscribe(EventId::ZoomStateChanged, {this, &VehicleMarker::OnZoomStateChanged});
-    Dispatcher::Subscribe(EventId::BattleVehicleMaterialsPooled, {this, &VehicleMarker::OnBattleVehicleMaterialsPooled});
+    Dispatcher::Subscribe(EventId::ZoomStateChanged, this, &VehicleMarker::OnZoomStateChanged);
+    Dispatcher::Subscribe(EventId::BattleVehicleMaterialsPooled, this, &VehicleMarker::OnBattleVehicleMaterialsPooled);
 }
 
 void VehicleMarker::SetMarked(bool value) {

@@ -17,7 +17,7 @@ SCENE_CLASS(AircraftController, FlightController, animationController, maxInclin
 // ---- Life cycle
 
 Task<> AircraftController::OnNetInstantiate(Ref<NetworkView> view) {
-    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, {this, &AircraftController::OnSecondaryWeaponUsed});
+    Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, this, &AircraftController::OnSecondaryWeaponUsed);
     co_await FlightController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     SetRocketGuidanceAudio();

@@ -45,12 +45,12 @@ FlightController::FlightController() {
 Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
     if (!Alive()) co_return;
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &FlightController::OnTankRespawned});
-    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &FlightController::OnStartBurstFire});
-    Dispatcher::Subscribe(EventId::StopBurstFire, {this, &FlightController::OnStopBurstFire});
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &FlightController::OnTankRespawned);
+    Dispatcher::Subscribe(EventId::StartBurstFire, this, &FlightController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::StopBurstFire, this, &FlightController::OnStopBurstFire);
     if (!IsMine() || IsBot()) co_return;
 
-    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &FlightController::OnQualityLevelChanged});
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, this, &FlightController::OnQualityLevelChanged);
     CalcParameters();
     CalibrateIfNeverDone();
     rb->fastestSpin = FASTEST_TURN;

@@ -19,17 +19,17 @@ SCENE_CLASS(HelicopterController, FlightController, ircmLaunchPoint, targetPoint
 
 Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     using enum EventId;
-    Dispatcher::Subscribe(SecondaryWeaponUsed, {this, &HelicopterController::OnSecondaryWeaponUsed});
-    Dispatcher::Subscribe(TankHealthChanged, {this, &HelicopterController::OnHelicopterHealthChanged});
-    Dispatcher::Subscribe(ShellStateChanged, {this, &HelicopterController::OnShellStateChanged});
-    Dispatcher::Subscribe(MissileThreat, {this, &HelicopterController::OnMissileThreat});
-    Dispatcher::Subscribe(StartBurstAimedFire, {this, &HelicopterController::OnStartBurstAimedFire});
-    Dispatcher::Subscribe(StopBurstAimedFire, {this, &HelicopterController::OnStopBurstAimedFire});
-    Dispatcher::Subscribe(VehicleCrashing, {this, &HelicopterController::OnVehicleCrashing});
-    Dispatcher::Subscribe(HelicopterKilled, {this, &HelicopterController::OnHelicopterKilled},
+    Dispatcher::Subscribe(SecondaryWeaponUsed, this, &HelicopterController::OnSecondaryWeaponUsed);
+    Dispatcher::Subscribe(TankHealthChanged, this, &HelicopterController::OnHelicopterHealthChanged);
+    Dispatcher::Subscribe(ShellStateChanged, this, &HelicopterController::OnShellStateChanged);
+    Dispatcher::Subscribe(MissileThreat, this, &HelicopterController::OnMissileThreat);
+    Dispatcher::Subscribe(StartBurstAimedFire, this, &HelicopterController::OnStartBurstAimedFire);
+    Dispatcher::Subscribe(StopBurstAimedFire, this, &HelicopterController::OnStopBurstAimedFire);
+    Dispatcher::Subscribe(VehicleCrashing, this, &HelicopterController::OnVehicleCrashing);
+    Dispatcher::Subscribe(HelicopterKilled, this, &HelicopterController::OnHelicopterKilled,
                           Dispatcher::EARLY_PRIORITY);  // before the handlers that count the kill
-    Dispatcher::Subscribe(IRCMLaunched, {this, &HelicopterController::OnIRCMLaunched});
-    Dispatcher::Subscribe(WeaponReloaded, {this, &HelicopterController::OnWeaponReloaded});
+    Dispatcher::Subscribe(IRCMLaunched, this, &HelicopterController::OnIRCMLaunched);
+    Dispatcher::Subscribe(WeaponReloaded, this, &HelicopterController::OnWeaponReloaded);
     co_await FlightController::OnNetInstantiate(view);
     if (!Alive() || !IsInitialized()) co_return;
 

@@ -17,7 +17,7 @@ void CaterpillarMotion::WhenWoken() {
     vehicleController = object.Get<VehicleController>();
     CacheWheels();
     CacheMaterials();
-    Dispatcher::Subscribe(EventId::QualitySettingsChanged, {this, &CaterpillarMotion::OnQualitySettingsChanged});
+    Dispatcher::Subscribe(EventId::QualitySettingsChanged, this, &CaterpillarMotion::OnQualitySettingsChanged);
 }
 
 void CaterpillarMotion::CacheWheels() {

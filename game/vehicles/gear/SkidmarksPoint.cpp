@@ -15,8 +15,8 @@ void SkidmarksPoint::WhenWoken() {
     if (!vehicleController) return;  // in the hangar, which uses the same model
     skidmarks = Skidmarks::Instance;
     closestWheel = FindClosestWheelOrDefault();
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &SkidmarksPoint::OnTankKilled});
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &SkidmarksPoint::OnTankRespawned});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &SkidmarksPoint::OnTankKilled);
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &SkidmarksPoint::OnTankRespawned);
 }
 
 Ref<ISkidmarksHittable> SkidmarksPoint::FindClosestWheelOrDefault() {

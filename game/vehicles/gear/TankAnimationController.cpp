@@ -14,8 +14,8 @@ SCENE_CLASS(TankAnimationController, Component, shotClip, startClip, stopClip)
 void TankAnimationController::WhenWoken() {
     tankController = object.Get<VehicleController>();
     animation = object.Get<Animation>();
-    Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &TankAnimationController::OnEngineStateChanged});
-    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &TankAnimationController::OnStartBurstFire});
+    Dispatcher::Subscribe(EventId::EngineStateChanged, this, &TankAnimationController::OnEngineStateChanged);
+    Dispatcher::Subscribe(EventId::StartBurstFire, this, &TankAnimationController::OnStartBurstFire);
 }
 
 void TankAnimationController::CheckContent() {

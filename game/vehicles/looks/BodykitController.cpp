@@ -35,15 +35,14 @@ Shared<VehicleInfo> BodykitController::VehicleInfo() const {
 
 void BodykitController::WhenWoken() {
     vehicleController = object.Get<VehicleController>();
-    if (!GameData::IsHangarScene()) return Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &BodykitController::OnTankJoinedBattle});
+    if (!GameData::IsHangarScene()) return Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &BodykitController::OnTankJoinedBattle);
 
-    Dispatcher::Subscribe(EventId::PageChanged, {this, &BodykitController::OnPageChanged});
-    Dispatcher::Subscribe(EventId::PatternSelected, {this, &BodykitController::OnBodykitSelected});
-    Dispatcher::Subscribe(EventId::DecalSelected, {this, &BodykitController::OnBodykitSelected});
+    Dispatcher::Subscribe(EventId::PageChanged, this, &BodykitController::OnPageChanged);
+    Dispatcher::Subscribe(EventId::PatternSelected, this, &BodykitController::OnBodykitSelected);
+    Dispatcher::Subscribe(EventId::DecalSelected, this, &BodykitController::OnBodykitSelected);
     // A bodykit may also be won, or bought in a kit.
-    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, {this, &BodykitController::UpdateUnlessTryingOn});
-    for (const EventId id : {EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled})
-        Dispatcher::Subscribe(id, {this, &BodykitController::SetAlarms});
+    Dispatcher::Subscribe(EventId::VehiclesUpgradesReceived, this, &BodykitController::UpdateUnlessTryingOn);
+    Dispatcher::Subscribe({EventId::VehiclesUpgradesReceived, EventId::VehicleInstalled}, this, &BodykitController::SetAlarms);
 }
 
 void BodykitController::TellBattle(EventOf<DrawnBodykit> drawn, int bodykitId) {

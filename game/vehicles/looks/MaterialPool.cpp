@@ -34,8 +34,8 @@ std::string IdOf(const Material& material, const VehicleController& vehicle) {
 
 void MaterialPool::WhenWoken() {
     instance = this;
-    Dispatcher::Subscribe(EventId::BattleVehicleMaterialsChanged, {this, &MaterialPool::OnBattleVehicleMaterialsChanged});
-    Dispatcher::Subscribe(EventId::BattleCamouflageDrawn, {this, &MaterialPool::OnBattleCamouflageDrawn});
+    Dispatcher::Subscribe(EventId::BattleVehicleMaterialsChanged, this, &MaterialPool::OnBattleVehicleMaterialsChanged);
+    Dispatcher::Subscribe(EventId::BattleCamouflageDrawn, this, &MaterialPool::OnBattleCamouflageDrawn);
 }
 
 void MaterialPool::Add(const Shared<Material>& material) {

@@ -16,8 +16,8 @@ SCENE_CLASS(SoundControllerBase, Component)
 using AudioWrapper = SoundControllerBase::AudioWrapper;
 
 void SoundControllerBase::WhenWoken() {
-    for (EventId change : {EventId::SettingsSubmited, EventId::BattleSettingsSubmited, EventId::SoundVolumeChanged})
-        Dispatcher::Subscribe(change, {this, &SoundControllerBase::UpdateVolumes});
+    Dispatcher::Subscribe({EventId::SettingsSubmited, EventId::BattleSettingsSubmited, EventId::SoundVolumeChanged}, this,
+                          &SoundControllerBase::UpdateVolumes);
 }
 
 float SoundControllerBase::EasedLoad(float load, float pitch, float idlePitch, float fullPitch) {

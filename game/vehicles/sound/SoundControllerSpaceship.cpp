@@ -20,10 +20,10 @@ static Shared<AudioClip> OneOf(const std::vector<Shared<AudioClip>>& sounds) {
 void SoundControllerSpaceship::WhenWoken() {
     SoundControllerBase::WhenWoken();
     spaceshipController = object.Get<SpaceshipController>();
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &SoundControllerSpaceship::OnTankJoinedBattle});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &SoundControllerSpaceship::OnTankKilled});
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &SoundControllerSpaceship::OnTankRespawned});
-    Dispatcher::Subscribe(EventId::TankAvailabilityChanged, {this, &SoundControllerSpaceship::OnTankAvailabilityChanged});
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &SoundControllerSpaceship::OnTankJoinedBattle);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &SoundControllerSpaceship::OnTankKilled);
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &SoundControllerSpaceship::OnTankRespawned);
+    Dispatcher::Subscribe(EventId::TankAvailabilityChanged, this, &SoundControllerSpaceship::OnTankAvailabilityChanged);
 }
 
 void SoundControllerSpaceship::SetAudioSources() {

@@ -12,11 +12,11 @@ SCENE_CLASS(SoundControllerTank, SoundControllerBase)
 void SoundControllerTank::WhenWoken() {
     SoundControllerBase::WhenWoken();
     tank = object.Get<ProjectileTankController>();
-    Dispatcher::Subscribe(EventId::TankJoinedBattle, {this, &SoundControllerTank::OnTankJoinedBattle});
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &SoundControllerTank::OnTankKilled});
-    Dispatcher::Subscribe(EventId::WeaponReloaded, {this, &SoundControllerTank::OnWeaponReloaded});
-    Dispatcher::Subscribe(EventId::StartTurretRotation, {this, &SoundControllerTank::OnStartTurretRotation});
-    Dispatcher::Subscribe(EventId::StopTurretRotation, {this, &SoundControllerTank::OnStopTurretRotation});
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, this, &SoundControllerTank::OnTankJoinedBattle);
+    Dispatcher::Subscribe(EventId::TankKilled, this, &SoundControllerTank::OnTankKilled);
+    Dispatcher::Subscribe(EventId::WeaponReloaded, this, &SoundControllerTank::OnWeaponReloaded);
+    Dispatcher::Subscribe(EventId::StartTurretRotation, this, &SoundControllerTank::OnStartTurretRotation);
+    Dispatcher::Subscribe(EventId::StopTurretRotation, this, &SoundControllerTank::OnStopTurretRotation);
 }
 
 bool SoundControllerTank::Concerns(int playerId) const {

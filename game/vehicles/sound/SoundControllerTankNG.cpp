@@ -15,7 +15,7 @@ void SoundControllerTankNG::WhenWoken() {
     SoundControllerTank::WhenWoken();
     tankController = object.Get<TankControllerNG>();
     engine = object.Get<EngineSound>();
-    Dispatcher::Subscribe(EventId::TankRespawned, {this, &SoundControllerTankNG::OnTankRespawned});
+    Dispatcher::Subscribe(EventId::TankRespawned, this, &SoundControllerTankNG::OnTankRespawned);
 }
 
 void SoundControllerTankNG::Silence() {

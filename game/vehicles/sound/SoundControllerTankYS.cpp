@@ -29,8 +29,8 @@ bool IsOffThrottle(EngineState state) {
 void SoundControllerTankYS::WhenWoken() {
     SoundControllerTank::WhenWoken();
     tankController = object.Get<TankControllerYS>();
-    Dispatcher::Subscribe(EventId::EngineStateChanged, {this, &SoundControllerTankYS::OnEngineStateChanged});
-    Dispatcher::Subscribe(EventId::VehicleRotationStateChanged, {this, &SoundControllerTankYS::OnRotationStateChanged});
+    Dispatcher::Subscribe(EventId::EngineStateChanged, this, &SoundControllerTankYS::OnEngineStateChanged);
+    Dispatcher::Subscribe(EventId::VehicleRotationStateChanged, this, &SoundControllerTankYS::OnRotationStateChanged);
 }
 
 bool SoundControllerTankYS::IsAudible() const {

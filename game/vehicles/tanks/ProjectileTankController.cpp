@@ -22,8 +22,8 @@ Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     stateDispatcher.Init(this);
     co_await TankController::OnNetInstantiate(view);
     if (!Alive()) co_return;
-    Dispatcher::Subscribe(EventId::StartBurstFire, {this, &ProjectileTankController::OnStartBurstFire});
-    Dispatcher::Subscribe(EventId::ShellHit, {this, &ProjectileTankController::OnShellHit});
+    Dispatcher::Subscribe(EventId::StartBurstFire, this, &ProjectileTankController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::ShellHit, this, &ProjectileTankController::OnShellHit);
 }
 
 // Its death has silenced the engine. After Init the dispatcher announces even an idling engine, which is then heard again.

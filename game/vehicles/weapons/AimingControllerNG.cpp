@@ -19,7 +19,7 @@ constexpr float lockingTime = 0.5f;       // seconds
 }
 
 void AimingControllerNG::Subscribe() {
-    Dispatcher::Subscribe(EventId::TankKilled, {this, &AimingControllerNG::OnMyTankRespawned});
+    Dispatcher::Subscribe(EventId::TankKilled, this, &AimingControllerNG::OnMyTankRespawned);
 }
 
 bool AimingControllerNG::IsAutoAimOn() const {

@@ -8,7 +8,7 @@ SCENE_RECORD(GameModeObjectsSwitcher::DummyClass, gameMode, list)
 SCENE_CLASS(GameModeObjectsSwitcher, Component, objects)
 
 void GameModeObjectsSwitcher::WhenWoken() {
-    Dispatcher::Subscribe(EventId::GameModeChanged, {this, &GameModeObjectsSwitcher::Switch});
+    Dispatcher::Subscribe(EventId::GameModeChanged, this, &GameModeObjectsSwitcher::Switch);
 }
 
 void GameModeObjectsSwitcher::Switch() {

@@ -18,8 +18,8 @@ void Map::WhenWoken() {
         return DT::LogError("Awaking Map '{0}', found another instance on scene: '{1}'!", GOExtensions::GetPath(&object),
                             GOExtensions::GetPath(&Instance->object));
     Instance = this;
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &Map::OnMainTankAppeared});
-    Dispatcher::Subscribe(EventId::BeforeReconnecting, {this, &Map::OnBeforeReconnecting});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &Map::OnMainTankAppeared);
+    Dispatcher::Subscribe(EventId::BeforeReconnecting, this, &Map::OnBeforeReconnecting);
 }
 
 void Map::WhenDestroyed() {

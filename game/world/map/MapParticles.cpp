@@ -12,7 +12,7 @@ SCENE_CLASS(MapParticles, Component, groundDust, groundDustYS, cloudsTemplate, c
 void MapParticles::WhenWoken() {
     Instance = this;
     if (water && !water->ground) waterHeights = std::make_unique<GroundHeights>(*water);
-    Dispatcher::Subscribe(EventId::MainTankAppeared, {this, &MapParticles::OnMainTankAppeared});
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &MapParticles::OnMainTankAppeared);
 }
 
 bool MapParticles::IsInWater(Vec3 point) const {

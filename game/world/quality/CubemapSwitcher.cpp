@@ -10,7 +10,7 @@
 SCENE_CLASS(CubemapSwitcher, Component, patternShader, cubemapPropertyKey, cubemap)
 
 void CubemapSwitcher::WhenWoken() {
-    Dispatcher::Subscribe(EventId::QualitySettingsChanged, {this, &CubemapSwitcher::Switch});
+    Dispatcher::Subscribe(EventId::QualitySettingsChanged, this, &CubemapSwitcher::Switch);
 }
 
 void CubemapSwitcher::Switch() {

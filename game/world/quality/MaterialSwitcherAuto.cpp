@@ -8,7 +8,7 @@
 SCENE_CLASS(MaterialSwitcherAuto, Component, settings)
 
 void MaterialSwitcherAuto::WhenWoken() {
-    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &MaterialSwitcherAuto::Switch});
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, this, &MaterialSwitcherAuto::Switch);
 }
 
 void MaterialSwitcherAuto::Switch() {

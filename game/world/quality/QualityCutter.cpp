@@ -10,7 +10,7 @@ SCENE_RECORD(QualityCutter::QualityCutterSetting, qualityLevel, objectsToEnable,
 SCENE_CLASS(QualityCutter, Component, settings)
 
 void QualityCutter::WhenWoken() {
-    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &QualityCutter::Refresh});
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, this, &QualityCutter::Refresh);
 }
 
 void QualityCutter::Refresh() {

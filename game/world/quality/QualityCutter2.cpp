@@ -12,7 +12,7 @@ static void SmartSetActivity(const Ref<SceneObject>& targetObject, bool needStat
 }
 
 void QualityCutter2::WhenWoken() {
-    Dispatcher::Subscribe(EventId::QualityLevelChanged, {this, &QualityCutter2::CheckAndRepaintAll});
+    Dispatcher::Subscribe(EventId::QualityLevelChanged, this, &QualityCutter2::CheckAndRepaintAll);
 }
 
 void QualityCutter2::CheckAndRepaintAll() {

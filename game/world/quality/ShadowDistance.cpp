@@ -10,7 +10,7 @@
 SCENE_CLASS(ShadowDistance, Component, qualityName, shadowDistance, restoreOnDestroy)
 
 void ShadowDistance::WhenWoken() {
-    Dispatcher::Subscribe(EventId::SettingsSubmited, {this, &ShadowDistance::UpdateShadowDistance});
+    Dispatcher::Subscribe(EventId::SettingsSubmited, this, &ShadowDistance::UpdateShadowDistance);
 }
 
 bool ShadowDistance::IsItsLevel() const {

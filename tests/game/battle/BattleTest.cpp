@@ -75,7 +75,7 @@ struct WayBack : BattleWithServers {
         GameData::isBotsEnabled = false;
         ASSERT_NO_FATAL_FAILURE(BeginWith(other));
         room = Realtime().CurrentRoom()->name;
-        Dispatcher::Subscribe(EventId::NetDisconnectWithCause, {&*box, [this](const std::string& cause) { causes += cause; }});
+        Dispatcher::Subscribe(EventId::NetDisconnectWithCause, &*box, [this](const std::string& cause) { causes += cause; });
         Realtime().Disconnect();
         ASSERT_EQ(Shown(), Localizer::GetText("PhotonReconnect"));
     }
@@ -798,7 +798,7 @@ TEST_F(WayBack, GoesOnWhenTheRoomGoesWhileTheListStillHasIt) {
         EXPECT_TRUE(Until({}, [&] { return rooms.Listing().find(room) == std::string::npos; }));
     };
     constexpr int beforeAllOthers = 0;
-    Dispatcher::Subscribe(EventId::NetRoomListReceived, {&*box, closeRoom}, beforeAllOthers);
+    Dispatcher::Subscribe(EventId::NetRoomListReceived, &*box, closeRoom, beforeAllOthers);
     ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
     EXPECT_EQ(Realtime().CurrentRoom()->name, room);
 }
@@ -938,7 +938,7 @@ TEST_F(BattleWithServers, AConnectionLostForGoodIsReportedAsSuch) {
 TEST_F(BattleWithServers, APlayerWhoDropsBeforeTheirVehicleStandsGoesHome) {
     GameData::gameModes = {GameData::GameMode::Deathmatch};
     GameData::Mode(GameData::GameMode::Deathmatch);
-    Dispatcher::Subscribe(EventId::NetJoinedRoom, {&*GameData::instance, [] { Realtime().Disconnect(); }}, Dispatcher::LATE_PRIORITY);
+    Dispatcher::Subscribe(EventId::NetJoinedRoom, &*GameData::instance, [] { Realtime().Disconnect(); }, Dispatcher::LATE_PRIORITY);
     Load();
     EXPECT_TRUE(InBattle(GoesHome));
     EXPECT_FALSE(GameManager::BattleOptionsReceived());

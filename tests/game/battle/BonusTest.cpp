@@ -241,7 +241,7 @@ TEST_F(Bonuses, ADeathIsPaidForOnceThoughItIsToldLateAndAgain) {
     const Guest guest(1, me->object.Position() + Vec3::Up * 50);
     const int victim = guest.vehicle->data->playerId;
     int heard = 0;  // the master drops a bonus for each of them
-    Dispatcher::Subscribe(EventId::TankKilled, {&*me, [&] { ++heard; }});
+    Dispatcher::Subscribe(EventId::TankKilled, &*me, [&] { ++heard; });
     for (int life = 1; life <= 2; ++life) {
         guest.vehicle->IsAvailable(true);
         guest.vehicle->IsAvailable(false);  // by a state that has overtaken the event

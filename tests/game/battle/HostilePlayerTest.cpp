@@ -162,7 +162,7 @@ TEST_F(HostilePlayer, IsNotHeardFiftyTimesWithWhatIsHonestOnce) {
         SCOPED_TRACE(ToString(arrives));
         int count = 0;
         const auto ear = SceneObject::Create("Ear")->Add<NetworkView>();  // any component would do: the handler ends with it
-        Dispatcher::Subscribe(arrives, {&*ear, [&count] { ++count; }});
+        Dispatcher::Subscribe(arrives, &*ear, [&count] { ++count; });
         for (int i = 0; i < 50; ++i) sendOne();
         Deliver();
         EXPECT_GE(count, 1);

@@ -46,28 +46,28 @@ Bytes BytesOf(const EventInfo& info) {
 }
 
 TEST_F(Events, ReachHandlersByPriorityAndThenInTheirOrder) {
-    Dispatcher::Subscribe(something, {listener, &Listener::Second}, 3);
-    Dispatcher::Subscribe(something, {listener, &Listener::First}, 0);
-    Dispatcher::Subscribe(something, {listener, &Listener::Third}, 4);
-    Dispatcher::Subscribe(something, {listener, &Listener::Third}, 3);
-    Dispatcher::Subscribe(something, {listener, &Listener::First}, 5);
-    Dispatcher::Subscribe(something, {listener, &Listener::First}, -1);
+    Dispatcher::Subscribe(something, listener, &Listener::Second, 3);
+    Dispatcher::Subscribe(something, listener, &Listener::First, 0);
+    Dispatcher::Subscribe(something, listener, &Listener::Third, 4);
+    Dispatcher::Subscribe(something, listener, &Listener::Third, 3);
+    Dispatcher::Subscribe(something, listener, &Listener::First, 5);
+    Dispatcher::Subscribe(something, listener, &Listener::First, -1);
     for (const char* priority : {"(5)", "(-1)"})
         EXPECT_TRUE(log.Has(Log::Level::Error, std::string("incorrect subscribe priority ") + priority));
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "first second third third ");
 
     // Removes one handler of each priority.
-    Dispatcher::Unsubscribe(something, {listener, &Listener::Third});
-    Dispatcher::Unsubscribe(EventId::ShellHit, {listener, &Listener::Third});  // to which it never subscribed
+    Dispatcher::Unsubscribe(something, listener, &Listener::Third);
+    Dispatcher::Unsubscribe(EventId::ShellHit, listener, &Listener::Third);  // to which it never subscribed
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "first second ");
 }
 
 TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
-    Dispatcher::Subscribe(something, {listener, &Listener::Act});
-    Dispatcher::Subscribe(something, {listener, &Listener::Second});
-    Dispatcher::Subscribe(something, {listener, &Listener::Third}, 4);
+    Dispatcher::Subscribe(something, listener, &Listener::Act);
+    Dispatcher::Subscribe(something, listener, &Listener::Second);
+    Dispatcher::Subscribe(something, listener, &Listener::Third, 4);
 
     listener->then = [](EventInfo&) { throw std::runtime_error("no such page"); };
     Dispatcher::Send(something);
@@ -82,19 +82,19 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_TRUE(info.Cancelled());
 
     // The list closes the gap, so the next handler misses this event.
-    listener->then = [&](EventInfo&) { Dispatcher::Unsubscribe(something, {listener, &Listener::Act}); };
+    listener->then = [&](EventInfo&) { Dispatcher::Unsubscribe(something, listener, &Listener::Act); };
     Dispatcher::Send(something);
     EXPECT_EQ(listener->Heard(), "act third ");
 
     // A handler may send another event.
     listener->then = [&](EventInfo&) { Dispatcher::Send(something); };
-    Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::Act});
-    Dispatcher::Subscribe(EventId::TimerTick, {listener, &Listener::First});
+    Dispatcher::Subscribe(EventId::TimerTick, listener, &Listener::Act);
+    Dispatcher::Subscribe(EventId::TimerTick, listener, &Listener::First);
     Dispatcher::Send(EventId::TimerTick, EventInfo_I());
     EXPECT_EQ(listener->Heard(), "act second third first ");
 
     const auto other = SceneObject::Create("Other")->Add<Listener>();
-    Dispatcher::Subscribe(something, {other, &Listener::First});
+    Dispatcher::Subscribe(something, other, &Listener::First);
     other->Destroy();
     StepFrame();
     Dispatcher::Send(something);
@@ -106,10 +106,10 @@ TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     using enum EventId;
     static std::string said;
     const auto say = +[](const std::string& text) { said += text + " "; };
-    Dispatcher::Subscribe(TankKilled, {listener, &Listener::Victim});
-    Dispatcher::Subscribe(VipStatusUpdated, {&*listener, [&](bool isVip) { listener->heard += isVip ? "VIP " : "no VIP "; }});
-    Dispatcher::Subscribe(VoiceRequired, {&*listener, [&](BonusType type) { listener->heard += ToString(type) + std::string(" "); }});
-    Dispatcher::Subscribe(TryingTakeItem, {&*listener, [&](const EventInfo_II& two) { listener->heard += std::to_string(two.int2); }});
+    Dispatcher::Subscribe(TankKilled, listener, &Listener::Victim);
+    Dispatcher::Subscribe(VipStatusUpdated, &*listener, [&](bool isVip) { listener->heard += isVip ? "VIP " : "no VIP "; });
+    Dispatcher::Subscribe(VoiceRequired, &*listener, [&](BonusType type) { listener->heard += ToString(type) + std::string(" "); });
+    Dispatcher::Subscribe(TryingTakeItem, &*listener, [&](const EventInfo_II& two) { listener->heard += std::to_string(two.int2); });
     Dispatcher::Subscribe(ShowNextPage, say);
     Dispatcher::Send(TankKilled, Kill{.victimId = 7});
     Dispatcher::Send(VipStatusUpdated, EventInfo_B(true));
@@ -119,7 +119,7 @@ TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     EXPECT_EQ(listener->Heard(), "victim 7 VIP Silver 2");
     EXPECT_EQ(std::exchange(said, ""), "here ");
 
-    Dispatcher::Unsubscribe(TankKilled, {listener, &Listener::Victim});
+    Dispatcher::Unsubscribe(TankKilled, listener, &Listener::Victim);
     Dispatcher::Unsubscribe(ShowNextPage, say);
     Dispatcher::Send(TankKilled, Kill{.victimId = 7});
     Dispatcher::Send(ShowNextPage, EventInfo_S("gone"));

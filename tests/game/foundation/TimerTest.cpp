@@ -78,7 +78,7 @@ TEST_F(Timers, RingInTheirOrderLateOnesToo) {
     ClockOfTest::Set(start + 400);
     EXPECT_EQ(AfterSeconds(1), "");
 
-    Dispatcher::Subscribe(EventId::TimerTick, {sleeper, &Sleeper::Tick});
+    Dispatcher::Subscribe(EventId::TimerTick, sleeper, &Sleeper::Tick);
     EXPECT_EQ(AfterSeconds(3), "...");
 }
 

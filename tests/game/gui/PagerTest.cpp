@@ -32,7 +32,7 @@ struct Pager : testing::Test, Tracked {
             pager->pages.push_back(page);
         }
         hangar->Active(true);
-        Dispatcher::Subscribe(EventId::PageChanged, {this, &Pager::Changed});
+        Dispatcher::Subscribe(EventId::PageChanged, this, &Pager::Changed);
     }
     ~Pager() override { Frame::DestroyEverything(); }
 

@@ -78,7 +78,7 @@ struct Dogfight : Aircraft {
 };
 
 struct HitCounter : Component {
-    void WhenWoken() override { Dispatcher::Subscribe(EventId::ShellHit, {this, &HitCounter::Count}); }
+    void WhenWoken() override { Dispatcher::Subscribe(EventId::ShellHit, this, &HitCounter::Count); }
     void Count(const TakenHit& hit) {
         damage += hit.damage;
         hits += hit.hits;

@@ -103,10 +103,9 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
 
     // 7. A scene that is asked for while another one wakes is loaded, too. Objects that outlast scenes are made only once.
     const auto splash = BravikSplashScreen::Instance;
-    Dispatcher::Subscribe(EventId::AfterLocalizationLoad, {&*splash, [] {
-                                                               if (Scenes::ActiveName() == "scnh_dv_standart")
-                                                                   Loading::LoadScene("scnh_dv_premium");
-                                                           }});
+    Dispatcher::Subscribe(EventId::AfterLocalizationLoad, &*splash, [] {
+        if (Scenes::ActiveName() == "scnh_dv_standart") Loading::LoadScene("scnh_dv_premium");
+    });
     Loading::LoadScene("");
     ASSERT_TRUE(Await([] { return Scenes::ActiveName() == "scnh_dv_premium" && HangarController::IsReady(); }));
     EXPECT_EQ(Loading::PreviousScene(), "scnh_dv_standart");

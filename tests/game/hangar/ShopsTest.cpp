@@ -63,8 +63,8 @@ struct Shops : WholeGame, Tracked {
 
         server.emplace(content.c_str());
         ASSERT_TRUE(EnterHangar(*server));
-        Dispatcher::Subscribe(EventId::ModuleReceived, {this, [this] { ++modulesReceived; }});
-        Dispatcher::Subscribe(EventId::VehicleBought, {this, [this](int id) { bought.push_back(id); }});
+        Dispatcher::Subscribe(EventId::ModuleReceived, this, [this] { ++modulesReceived; });
+        Dispatcher::Subscribe(EventId::VehicleBought, this, [this](int id) { bought.push_back(id); });
     }
     void TearDown() override { std::filesystem::remove_all(content); }
 

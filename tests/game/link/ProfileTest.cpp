@@ -27,10 +27,10 @@ struct Listener : Component {
     std::string heard;
 
     void WhenWoken() override {
-        for (EventId id : {EventId::ProfileMoneyChange, EventId::ShopInfoLoadedFromServer, EventId::PlayerLevelChanged,
-                           EventId::VehicleSelected, EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::VipStatusUpdated,
-                           EventId::NickNameChanged, EventId::ClanChanged, EventId::FriendInviteSuccess})
-            Dispatcher::Subscribe(id, {this, &Listener::Hear});
+        Dispatcher::Subscribe({EventId::ProfileMoneyChange, EventId::ShopInfoLoadedFromServer, EventId::PlayerLevelChanged,
+                               EventId::VehicleSelected, EventId::FuelUpdated, EventId::MaxFuelUpdated, EventId::VipStatusUpdated,
+                               EventId::NickNameChanged, EventId::ClanChanged, EventId::FriendInviteSuccess},
+                              this, &Listener::Hear);
     }
     void Hear(EventId id, EventInfo* info) {
         heard += ToString(id);

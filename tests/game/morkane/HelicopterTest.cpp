@@ -54,7 +54,7 @@ struct Helicopters : Driver, testing::Test {
         Dispatcher::Send(EventId::TankTakesDamage, TakenHit{victim->data->playerId, victim->MaxArmor(), attackerId});
     }
     void Count(EventId id) {
-        Dispatcher::Subscribe(id, {&*me, [this, id] { ++heard[id]; }});
+        Dispatcher::Subscribe(id, &*me, [this, id] { ++heard[id]; });
     }
     bool FlareFlies() const { return bool(Shell::SelectFirstShellOrDefault<IRCM>(me->data->playerId)); }
 

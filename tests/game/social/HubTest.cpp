@@ -36,7 +36,7 @@ struct Hub : testing::Test {
     int announced = 0;
 
     Hub() {
-        Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, {&*hub, [this] { ++announced; }});
+        Dispatcher::Subscribe(EventId::AfterWebPlatformDefined, &*hub, [this] { ++announced; });
         hub->AddService(network);
         Pass(1);  // in its first frame the hub begins to work, and its patience to run out
         network->InitializationFinished(*network, SocialInitializationState::Success);

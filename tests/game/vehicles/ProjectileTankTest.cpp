@@ -52,7 +52,7 @@ struct ProjectileTank : Battlefield {
 
 TEST_F(ProjectileTank, FollowsItsControlsWithInertiaAndTellsItsStates) {
     std::vector<EngineState> told;
-    Dispatcher::Subscribe(EventId::EngineStateChanged, {&tank->object, [&](const EngineChange& engine) { told.push_back(engine.state); }});
+    Dispatcher::Subscribe(EventId::EngineStateChanged, &tank->object, [&](const EngineChange& engine) { told.push_back(engine.state); });
     Run(0.2);
 
     // `reached` is the share of the top speed after these seconds. The throttle follows by 1.5 a second, 0.45 times as fast when it is

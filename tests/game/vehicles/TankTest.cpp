@@ -347,7 +347,7 @@ TEST_F(Battlefield, AnAircraftsCrashEndsByItself) {
     crash->animation = wreck->Add<Animation>();
     crash->animation->clip = AnimationClip::Read("test", "Fall length=2\n    Fire y=[0:0 2:-20]\n");
     double endedAfter = 0;
-    Dispatcher::Subscribe(EventId::DeathAnimationDone, {&*me, [&, start = Now::time] { endedAfter = Now::time - start; }});
+    Dispatcher::Subscribe(EventId::DeathAnimationDone, &*me, [&, start = Now::time] { endedAfter = Now::time - start; });
 
     Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId});
     Run(1);

@@ -86,7 +86,7 @@ TEST_F(Armoury, AQuickGunFiresAsOftenAsItsRateSays) {
 TEST_F(Armoury, HitsOfABurstTravelAsOneMessage) {
     const auto enemy = Tank(2, {0, 0.1f, 20});
     std::vector<TakenHit> messages;
-    Dispatcher::Subscribe(EventId::ShellHit, {&*me, [&](const TakenHit& hit) { messages.push_back(hit); }});
+    Dispatcher::Subscribe(EventId::ShellHit, &*me, [&](const TakenHit& hit) { messages.push_back(hit); });
 
     const auto first = Fire("Shell_1", {0, 1, 0}, Vec3::Forward, ShellType::Usual);
     Fire("Shell_1", {0.5f, 1, 0}, Vec3::Forward, ShellType::Usual);

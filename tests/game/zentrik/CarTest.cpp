@@ -51,7 +51,7 @@ using Cars = Track;
 struct Car : Track {};
 
 struct ShotCounter : Component {
-    void WhenWoken() override { Dispatcher::Subscribe(EventId::MyTankShots, {this, &ShotCounter::Count}); }
+    void WhenWoken() override { Dispatcher::Subscribe(EventId::MyTankShots, this, &ShotCounter::Count); }
     void Count(const AboutWeapon& shot) { ++(shot.shellType == GunShellInfo::ShellType::Usual ? bullets : rockets); }
     int bullets = 0, rockets = 0;
 };
