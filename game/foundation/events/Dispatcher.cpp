@@ -22,8 +22,6 @@ void Dispatcher::WhenWoken() {
 
 void Dispatcher::Add(EventId id, const EventSubscribeHandler& handler, int order) {
     if (order < 0 || order >= PRIORITY_COUNT) return DT::LogError("Dispatcher: incorrect subscribe priority ({0})!", order);
-    if (!handler.Fits(id))
-        return DT::LogError("Dispatcher: a handler of {0} takes what that event doesn't carry, so it is never called", id);
     auto& list = handlers[id][order];
     // Handlers end with their owners, but stay in the list until they are removed here. That must not happen while events are being
     // delivered, or the next handler in the list would miss one.

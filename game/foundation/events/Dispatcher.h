@@ -13,7 +13,9 @@ struct RaiseOptions;
 
 // Carries events between components that don't know each other, and to the other players of a battle.
 //     Dispatcher::Subscribe(EventId::TankKilled, this, &ZoomScreen::OnTankKilled);  // void OnTankKilled(const Kill& kill);
+//     Dispatcher::Subscribe({EventId::BattleEnd, EventId::BattleLeft}, this, &ZoomScreen::Hide);  // void Hide();
 //     Dispatcher::Send(EventId::TankKilled, Kill{victimId, attackerId, shellType});
+// None of these lines compiles with an event that carries something else: see EventOf.h.
 // Send returns once every handler has run. Handlers may subscribe, unsubscribe and send meanwhile. Exceptions that they throw are logged.
 class Dispatcher : public Component {
 public:
@@ -35,14 +37,14 @@ public:
     static void Subscribe(std::initializer_list<EventFor<F>> ids, const Owner& owner, F handler, int order = NORMAL_PRIORITY) {
         for (const EventId id : ids) Add(id, {owner, handler}, order);
     }
+    template <class F>
+    static void Subscribe(EventFor<F> id, F function, int order = NORMAL_PRIORITY) {
+        Add(id, function, order);
+    }
     template <class... Handler>
     static void Unsubscribe(EventId id, const Handler&... handler) {
         Remove(id, {handler...});
     }
-
-    // Until all calls have the form above.
-    static void Subscribe(EventId id, const EventSubscribeHandler& handler, int order = NORMAL_PRIORITY) { Add(id, handler, order); }
-    static void Unsubscribe(EventId id, const EventSubscribeHandler& handler) { Remove(id, handler); }
 
     // With `ToSpecific`, only the player with the number `specificId` gets the event. Other targets ignore that number.
     template <class Contents>

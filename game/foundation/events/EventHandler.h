@@ -17,26 +17,21 @@ public:
     template <class T, class Owner, class Contents>
     EventHandler(T* object, void (Owner::*method)(Contents))
         : Handler(object, static_cast<Owner*>(object), method,
-                  WithContents<Contents>([=](Contents contents) { (object->*method)(contents); })),
-          fits(&AreIn<std::decay_t<Contents>>) {}
+                  WithContents<Contents>([=](Contents contents) { (object->*method)(contents); })) {}
     template <class T, class Owner, class Contents>
     EventHandler(const Ref<T>& object, void (Owner::*method)(Contents)) : EventHandler(&*object, method) {}
 
     template <class Contents>
-    EventHandler(void (*function)(Contents))
-        : Handler(nullptr, nullptr, function, WithContents<Contents>(function)), fits(&AreIn<std::decay_t<Contents>>) {}
+    EventHandler(void (*function)(Contents)) : Handler(nullptr, nullptr, function, WithContents<Contents>(function)) {}
 
     template <class F>
         requires(!std::is_invocable_v<F> && !std::is_invocable_v<F, EventId, EventInfo*>)
     EventHandler(const Tracked* lambdaOwner, F lambda) : EventHandler(lambdaOwner, std::function(std::move(lambda))) {}
 
-    // Whether events of this number have the payload that the handler reads. If not, it is never called.
-    bool Fits(EventId id) const { return !fits || fits(id); }
-
 private:
     template <class Contents>
     EventHandler(const Tracked* lambdaOwner, std::function<void(Contents)> lambda)
-        : Handler(lambdaOwner, WithContents(std::move(lambda))), fits(&AreIn<std::decay_t<Contents>>) {}
+        : Handler(lambdaOwner, WithContents(std::move(lambda))) {}
 
     // Wraps a function that only takes the contents of an event.
     template <class Contents>
@@ -64,18 +59,4 @@ private:
         else
             return Contents::Of(info);
     }
-
-    template <class Contents>
-    static bool AreIn(EventId id) {
-        if constexpr (std::is_same_v<Contents, bool>)
-            return EventInfo_B::IsCarriedBy(id);
-        else if constexpr (std::is_same_v<Contents, std::string>)
-            return EventInfo_S::IsCarriedBy(id);
-        else if constexpr (!std::is_class_v<Contents>)
-            return EventInfo_I::IsCarriedBy(id);
-        else
-            return Contents::IsCarriedBy(id);
-    }
-
-    bool (*fits)(EventId) = nullptr;
 };

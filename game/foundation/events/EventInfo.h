@@ -33,8 +33,8 @@ struct EventInfo {
     // Reads the payload of an event with this number. Returns null, and logs an error, if no event has such a high number.
     static std::unique_ptr<EventInfo> CommonDeserialize(int id, ByteReader& from);
 
-    // The first number of the hundred whose events carry the same class of payload. Only the first hundred, whose events begin at 10, has
-    // two classes: RewardedVideoClicked carries a number, and all others carry nothing.
+    // Events from 200 to 299 carry the same class of payload, and so on; this is 200 for them. Of those below 100, which carry nothing,
+    // RewardedVideoClicked has a number, and belongs to the events from 100. So do numbers below 10, which no event has.
     static constexpr int HundredOf(EventId id) { return int(id) < 10 || id == EventId::RewardedVideoClicked ? 100 : int(id) / 100 * 100; }
 
     // Each class registers itself once, so that CommonDeserialize finds it:

@@ -6,9 +6,9 @@
 
 #include "game/foundation/events/EventInfo.h"
 
-// An event that carries these contents: a record such as Kill, a payload as a whole, or the only value of a payload. It is made from a
-// constant, and the compiler refuses an event that carries anything else. A function that is told which event to send takes it as this:
-//     void TellBurst(EventOf<AimedBurst> event);
+// An event that carries these contents: a record, a payload as a whole, or a single value. It is made from a constant, and the compiler
+// refuses an event that carries anything else. A function whose callers choose the event takes this, so that they are checked, too:
+//     void TellBurst(EventOf<AimedBurst> id);
 template <class Contents>
 class EventOf {
 public:
@@ -33,26 +33,27 @@ private:
     EventId id;
 };
 
-namespace EventsByParameters {
+namespace HandlerParameters {
 template <class... Parameters>
-struct Any {
+struct List {
     using Event = EventId;
 };
 template <class Contents>
-struct Any<Contents> {
+struct List<Contents> {
     using Event = EventOf<std::decay_t<Contents>>;
 };
+
 template <class R, class Owner, class... Parameters>
-Any<Parameters...> Of(R (Owner::*)(Parameters...));
+List<Parameters...> Of(R (Owner::*)(Parameters...));
 template <class R, class Owner, class... Parameters>
-Any<Parameters...> Of(R (Owner::*)(Parameters...) const);
+List<Parameters...> Of(R (Owner::*)(Parameters...) const);
 template <class R, class... Parameters>
-Any<Parameters...> Of(R (*)(Parameters...));
+List<Parameters...> Of(R (*)(Parameters...));
 template <class Lambda>
 auto Of(Lambda) -> decltype(Of(&Lambda::operator()));
 }
 
-// An event that carries what this handler takes. If it takes nothing, or (EventId, EventInfo*), any event does, even one that is only known
-// at run time.
+// An event that carries what this handler takes. A handler that takes nothing, or (EventId, EventInfo*), fits any event, even one that is
+// only chosen at run time.
 template <class Handler>
-using EventFor = typename decltype(EventsByParameters::Of(std::declval<Handler>()))::Event;
+using EventFor = typename decltype(HandlerParameters::Of(std::declval<Handler>()))::Event;

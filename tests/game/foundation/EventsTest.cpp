@@ -101,7 +101,7 @@ TEST_F(Events, HandlersMayCancelFailUnsubscribeAndDie) {
     EXPECT_EQ(listener->Heard(), "second third ");
 }
 
-// A handler's parameter says which payload it takes. An event with another payload doesn't call it.
+// A handler's parameter says which payload it takes.
 TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     using enum EventId;
     static std::string said;
@@ -124,17 +124,6 @@ TEST_F(Events, ReachHandlersAsWhatTheyTell) {
     Dispatcher::Send(TankKilled, Kill{.victimId = 7});
     Dispatcher::Send(ShowNextPage, EventInfo_S("gone"));
     EXPECT_EQ(listener->Heard() + said, "");
-
-    const std::pair<EventId, EventHandler> misfits[] = {{VipStatusUpdated, {listener, &Listener::Victim}},
-                                                        {ItemTaken, {listener, &Listener::Victim}},
-                                                        {TankKilled, {&*listener, [](int) {}}},
-                                                        {TankRespawned, say}};
-    for (const auto& [id, misfit] : misfits) {
-        Dispatcher::Subscribe(id, misfit);
-        EXPECT_TRUE(log.Has(Log::Level::Error, "a handler of " + std::string(ToString(id))));
-    }
-    Dispatcher::Send(VipStatusUpdated, EventInfo_B(true));
-    EXPECT_EQ(listener->Heard(), "VIP ");
 }
 
 TEST(EventBytes, AreThoseThatAllVersionsShare) {
