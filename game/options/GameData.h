@@ -30,7 +30,7 @@ public:
     void WhenDestroyed() override;
 
 private:
-    void StartInit();  // this and ReceiveServerData are in game/startup/GameDataStartUp.cpp, because they use higher storeys
+    void StartInit();  // this and ReceiveServerData are in game/startup/GameDataStartUp.cpp, because they use higher layers
     void OnHangarInit();
     Task<> ReceiveServerData();
     void EachSecond() { GameTimerTick(); }
