@@ -100,6 +100,9 @@ TEST_F(GameServerTest, PaysThreeQuestsADay) {
     EXPECT_EQ(changes["Silver"], 2031 + 10 + 22);
     EXPECT_EQ(changes["Quests"][1]["isComplete"], true);
     EXPECT_EQ(changes["Quests"][2]["isComplete"], false);
+    Json ofNextLife = kill(2);
+    ofNextLife["killsInARow"] = 1;
+    EXPECT_EQ(play({kill(1), ofNextLife, end(0)})["quest"]["current"]["isComplete"], false) << "after a death that isn't reported";
 
     // 2. The last quest is paid even if midnight comes first, and the new day's quests are open.
     now = double(EndOfDay(now)) - 60;

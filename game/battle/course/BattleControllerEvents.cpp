@@ -4,6 +4,7 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/battle/report/BattleServer.h"
+#include "game/battle/report/BattleStatisticsManager.h"
 #include "game/battle/report/KillLog.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
@@ -72,6 +73,7 @@ static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleCont
 // two ways: one that brought itself down has no death counted, and a kill without experience is reported, but not shown in the table.
 void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     const bool isHelicopter = GameData::IsGame(helicopters);
+    if (victim == myVehicle) BattleStatisticsManager::EndKillsInARow();
     if (victim->IsMine() && !(isHelicopter && attacker == victim)) CountDeath(victim, attacker);
 
     if (!IsEarned(victim, attacker)) return;

@@ -167,11 +167,11 @@ void BattleServer::StartTimer(double secondsFromStart) {
 void BattleServer::Kill(int victimId, int experience) {
     BattleStatisticsManager::CountKill();
     if (ProfileInfo::IsBattleTutorial()) return;  // lessons pay nothing
-    Enqueue(BattlePath::kill, {{"victimId", victimId}, {"experience", experience}});
+    Enqueue(BattlePath::kill,
+            {{"victimId", victimId}, {"experience", experience}, {"killsInARow", BattleStatisticsManager::KillsInARow()}});
 }
 
 void BattleServer::Death(int killerId) {
-    BattleStatisticsManager::CountDeath();
     Enqueue(BattlePath::death, {{"killerId", killerId}});
 }
 

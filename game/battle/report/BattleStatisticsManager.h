@@ -32,9 +32,8 @@ public:
     static void WriteMileage();
     bool SetAccomplishedBattleStats();  // ranks the players; false if the local player didn't stay until the end
 
-    // Called when a kill or a death is reported to the game server.
-    static void CountKill();
-    static void CountDeath() { killsInARow = 0; }
+    static void CountKill();  // when it is reported to the game server
+    static void EndKillsInARow() { killsInARow = 0; }
     static int KillsInARow() { return killsInARow; }  // since the player's last death
 
     void WhenWoken() override;

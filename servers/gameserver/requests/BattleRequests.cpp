@@ -217,7 +217,10 @@ static void TakeEvent(Request& request, Battle& battle, const Json& event, std::
         battle.experience += NumberAt(event, "experience", 0, 1000000);
         battle.kills++;
         battle.revenged |= battle.lastKiller && battle.lastKiller == NumberAt(event, "victimId", INT_MIN, INT_MAX);
-        battle.mostKillsInARow = std::max(battle.mostKillsInARow, ++battle.killsInARow);
+        // The game also begins a new row after deaths that it doesn't report. An older game sends no row.
+        const int mostInARow = battle.killsInARow + 1;
+        battle.killsInARow = event.contains("killsInARow") ? int(NumberAt(event, "killsInARow", 1, mostInARow)) : mostInARow;
+        battle.mostKillsInARow = std::max(battle.mostKillsInARow, battle.killsInARow);
     } else if (path == BattlePath::death) {
         battle.deaths++;
         battle.lastKiller = int(NumberAt(event, "killerId", INT_MIN, INT_MAX));

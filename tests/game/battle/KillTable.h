@@ -24,9 +24,9 @@ struct KillTable : Driver, testing::Test {
         struct Case {
             int attacker, victim, kills, deaths;
         };
-        const Case cases[] = {{me, bot, 1, 1},     {me, another, 1, 0},   {me, me, 0, ownFault}, {bot, me, 1, 1},
-                              {bot, second, 1, 1}, {bot, another, 1, 0},  {another, me, 0, 1},   {another, bot, 0, 1},
-                              {gone, bot, 0, 1},   {gone, another, 0, 0}, {gone, me, 0, 1},      {bot, bot, 0, ownFault}};
+        const Case cases[] = {{me, bot, 1, 1},      {gone, me, 0, 1},    {me, another, 1, 0},   {me, me, 0, ownFault},
+                              {bot, me, 1, 1},      {bot, second, 1, 1}, {bot, another, 1, 0},  {another, me, 0, 1},
+                              {another, bot, 0, 1}, {gone, bot, 0, 1},   {gone, another, 0, 0}, {bot, bot, 0, ownFault}};
         for (const auto mode : {GameData::GameMode::Deathmatch, GameData::GameMode::Team}) {
             GameData::gameModes = {mode};
             GameData::Mode(mode);
@@ -55,7 +55,7 @@ struct KillTable : Driver, testing::Test {
                 EXPECT_EQ(deathsOf(victim), deathsBefore + deaths);
 
                 const bool isReported = victim == me && deaths && attacker != gone;  // only helicopters note an attacker who has left
-                EXPECT_EQ(BattleStatisticsManager::KillsInARow(), isReported ? 0 : inARow + (attacker == me ? counted : 0));
+                EXPECT_EQ(BattleStatisticsManager::KillsInARow(), victim == me ? 0 : inARow + (attacker == me ? counted : 0));
                 const bool isAvenged = attacker == me && counted && victim == offender;
                 const bool isNoted = isReported || (victim == me && attacker == gone && GameData::IsGame(Game::Morkane));
                 EXPECT_EQ(BattleController::LastOffender(), isNoted ? attacker : isAvenged ? 0 : offender);

@@ -689,7 +689,7 @@ TEST_F(BattleScreen, KillsInARowBeginAgainWithEachLife) {
     } fights[] = {{false, "(1\u00A0/\u00A02)"}, {true, "(0\u00A0/\u00A02)"}, {false, "(1\u00A0/\u00A02)"}, {false, "(2\u00A0/\u00A02)"}};
     for (const auto& [dies, shown] : fights) {
         EXPECT_FALSE(server->quest->isComplete);
-        dies ? server->Death(2) : server->Kill(2, 0);
+        dies ? BattleStatisticsManager::EndKillsInARow() : server->Kill(2, 0);
         Step();
         const std::string text = BattleGUI::BattleQuestUi()->questProgress->text;
         EXPECT_TRUE(text.ends_with(shown)) << text;
