@@ -19,6 +19,8 @@ void RoomInfoManager::WhenWoken() {
     Disconnect::BattleConnectManager::AddNetMessageTarget(&object);  // calls RoomListUpdated and Disconnected
     GUIPager::OnPageChange += {this, &RoomInfoManager::OnPageChange};
     Dispatcher::Subscribe(EventId::GameModeChanged, this, &RoomInfoManager::Refresh);
+    // In some editions, the map page stays open while the battle loads.
+    Dispatcher::Subscribe(EventId::WentToBattle, this, [this] { CancelCalls(&RoomInfoManager::OnTimeOut); });
     // The vehicle's group decides which rooms are suitable. Vehicles are changed on other pages, so the frames' numbers needn't be updated.
     Dispatcher::Subscribe(EventId::VehicleInstalled, this, &RoomInfoManager::FillRooms);
 }

@@ -214,6 +214,11 @@ TEST_F(Supplies, MapsOpenWithTheLevelAndTheChoiceSurvivesIt) {
     GUIPager::Back();
     PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT + 1);
     EXPECT_NE(GUIPager::ActivePageName(), MapFramesCreator::PAGE);  // the main menu, or a reward that waited for it
+
+    GUIPager::SetActivePage(MapFramesCreator::PAGE);
+    Dispatcher::Send(EventId::WentToBattle);
+    PassSeconds(RoomInfoManager::MAP_SELECT_TIMEOUT + 1);
+    EXPECT_EQ(GUIPager::ActivePageName(), MapFramesCreator::PAGE) << "the connection is for the battle now";
 }
 
 TEST_F(Supplies, TheFirstNameIsAskedForAndIsFreeEvenForADoubleTap) {
