@@ -40,7 +40,6 @@ void TankIndicator::Init() {
     // 1. Hide what appears only later.
     for (const auto& passing : {chatMessageWrapper, usedConsumableWrapper})
         if (passing) passing->Active(false);
-    IsOffenderForMain(false);
     Award(0);
     lblPopupDamageStartPos = lblPopupDamage->object.pose.position;
     lblPopupDamageStartScale = lblPopupDamage->object.pose.scale.x;

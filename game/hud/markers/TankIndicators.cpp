@@ -51,8 +51,9 @@ Ref<TankIndicator> TankIndicators::AddIndicator(const Ref<VehicleController>& ve
     indicator->object.Active(true);
     indicator->RedrawHealthBar(vehicle->data->armor);
     indicator->Init();
-    // The player may already be the leader of the gold rush, or be waiting to respawn.
+    // The player may already be the leader of the gold rush, have destroyed the local player, or be waiting to respawn.
     indicator->Award(vehicle->data->playerId == instance->goldLeaderId ? instance->goldRushAward : 0);
+    indicator->IsOffenderForMain(vehicle->data->playerId == instance->lastOffenderForMainId);
     indicator->Hidden(!vehicle->IsAvailable());
     return instance->indicators[vehicle->data->playerId] = indicator;
 }

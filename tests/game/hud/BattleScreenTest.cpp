@@ -670,7 +670,10 @@ TEST_F(BattleScreen, ANameplateShowsThePlayersOwnHitsAndTheGoldRush) {
     TankIndicators::SetGoldRushLeader(3);
     EXPECT_FALSE(plate->awardGroup->Active());
     EXPECT_EQ(other->Award(), 6);
-    EXPECT_EQ(TankIndicators::AddIndicator(MakeVehicle(3))->Award(), 6) << "a vehicle that comes after the news";
+    Dispatcher::Send(EventId::TankKilled, Kill{me, 3});
+    const auto late = TankIndicators::AddIndicator(MakeVehicle(3));
+    EXPECT_EQ(late->Award(), 6) << "a nameplate that comes after the news";
+    EXPECT_TRUE(late->IsOffenderForMain());
 }
 
 TEST_F(BattleScreen, KillsInARowBeginAgainWithEachLife) {
