@@ -6,6 +6,7 @@
 #include "engine/host/Screen.h"
 #include "engine/input/InputMap.h"
 #include "engine/net/RealtimeClient.h"
+#include "engine/objects/Scenes.h"
 #include "engine/rooms/Rooms.h"
 #include "engine/sprites/BaseSprite.h"
 #include "engine/sprites/TextMesh.h"
@@ -46,6 +47,7 @@
 #include "game/shop/bodykits/PatternShop.h"
 #include "game/shop/lots/SaleSticker.h"
 #include "game/shop/vehicles/VehicleShop.h"
+#include "game/social/menus/ContextMenu.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/sound/VoiceEventKey.h"
@@ -195,6 +197,8 @@ void HangarController::EachFrame() {
     if (!InputMap::GetPlayer(0)->GetButtonDown("Back")) return;
     if (BravikSplashScreen::IsShowed()) return;  // the player is entering a battle, where no page could ask about quitting
     if (MessageBox::IsShown()) return;           // the message handles the key
+    for (const auto& menu : Scenes::FindAll<Tanks::ContextMenu>())
+        if (menu->wrapper->Active()) return menu->HideContextMenu();
     // Going back from the main menu quits the game, which a web page can't do.
     const auto* page = GUIPager::ActivePage();
     if (page && (page->name == "MainMenu" ? !SocialSettings::IsWebPlatform() : !page->needsAnswer)) GoBack();

@@ -27,6 +27,7 @@
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/ProfileSaving.h"
 #include "game/options/GameData.h"
+#include "game/social/menus/ContextMenu.h"
 #include "game/startup/Loading.h"
 #include "harness/ReadyStore.h"
 #include "tests/game/hangar/WholeGame.h"
@@ -117,6 +118,20 @@ TEST_F(WholeGame, StartsIntoTheHangarAndFindsItAgain) {
 TEST_F(WholeGame, TheBackKeyClosesAPageUnlessItNeedsAnAnswer) {
     const GameServerProgram server;
     ASSERT_TRUE(EnterHangar(server));
+    const auto pressBack = [] {
+        for (const auto kind : {RawEvent::Kind::KeyDown, RawEvent::Kind::KeyUp}) {
+            RawInput::Take({kind, int(Key::Escape)});
+            RawInput::NextFrame();
+            InputMap::Update();
+            StepFrame();
+        }
+    };
+    const auto menuOfARow = Scenes::FindAll<Tanks::ContextMenu>().at(0);
+    menuOfARow->wrapper->Active(true);
+    pressBack();
+    EXPECT_FALSE(menuOfARow->wrapper->Active());
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+
     for (const auto& [page, next] : std::map<std::string, std::string>{{"MainMenu", "QuitGame"},
                                                                        {"QuitGame", "MainMenu"},
                                                                        {"VehicleShopWindow", "MainMenu"},
@@ -128,12 +143,7 @@ TEST_F(WholeGame, TheBackKeyClosesAPageUnlessItNeedsAnAnswer) {
                                                                        {"UpdateGame", "UpdateGame"}}) {
         GUIPager::SetActivePage("MainMenu");
         GUIPager::SetActivePage(page);
-        for (const auto kind : {RawEvent::Kind::KeyDown, RawEvent::Kind::KeyUp}) {
-            RawInput::Take({kind, int(Key::Escape)});
-            RawInput::NextFrame();
-            InputMap::Update();
-            StepFrame();
-        }
+        pressBack();
         EXPECT_EQ(GUIPager::ActivePageName(), next) << page;
     }
 }
