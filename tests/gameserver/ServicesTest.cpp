@@ -108,8 +108,12 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("4 week"))["profileChanges"]["VipExpiration"], now + 10 * day);
 
     // 2. A sale that has ended is neither listed nor given. "seven_days" is a store's name for the week.
-    now = offers["endTime"];
+    const double end = now = offers["endTime"];
     EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
+    for (const auto& [seconds, status] : {std::pair(5, 0), {4, 1}}) {
+        now = end + seconds;
+        EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {"shownSilver", "909"}})["status"], status) << seconds;
+    }
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
 
     // 3. The game can't count beyond January 2038, and would take a later end for none.

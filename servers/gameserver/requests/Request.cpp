@@ -115,7 +115,7 @@ void Pay(Request& request, const Price& price) {
 }
 
 Price Discounted(const Price& price, const ShopEntry& entry, const Catalogue& catalogue, double now) {
-    if (!entry.discount || now >= catalogue.SaleEnds(now)) return price;
+    if (!entry.discount || now - clockLag >= catalogue.SaleEnds(now)) return price;
     return {price.gold, GameRules::Discounted(double(price.amount), entry.discount)};
 }
 

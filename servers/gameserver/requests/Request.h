@@ -85,6 +85,10 @@ bool HasAcceptedTerms(const Request& request);
 // Takes the price from the profile, or throws a Refusal. It also refuses if the game, which only learns prices when it starts, has shown
 // a lower one.
 void Pay(Request& request, const Price& price);
+
+// A price still holds for so many seconds after it has changed, because the game's clock is up to two seconds late.
+constexpr double clockLag = 5;
+
 void Give(Request& request, const Reward& reward);
 void EarnExperience(Request& request, Amount experience);  // also counts on the boards and for the clan
 

@@ -63,10 +63,9 @@ Json DeliverModule(Request& request) {
     OwnedVehicle& vehicle = NamedVehicle(request);
     // A module that arrived while the request was under way costs nothing more, because the player already has it.
     if (vehicle.awaitedModule == noModule) return {};
-    // The game's clock is a little late, so it has shown the price of some seconds ago. Where shorter deliveries cost more a minute, that
-    // may be lower.
+    // Where shorter deliveries cost more a minute, the price of some seconds ago may be lower.
     const auto priceAt = [&](double time) { return DeliveryPrice(request.catalogue, (vehicle.moduleReadyTime - time) / 60); };
-    Pay(request, Price::Gold(std::min(priceAt(request.now), priceAt(request.now - 5))));
+    Pay(request, Price::Gold(std::min(priceAt(request.now), priceAt(request.now - clockLag))));
     vehicle.ReceiveModule();
     return {};
 }
