@@ -208,6 +208,7 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]",
          "matchmaking.json: rules[battlesBelow 20].rooms must hold whole numbers"},
         {"bots.json", "\"most\"", "most", "bots.json: "},
+        {"bots.json", "\"most\": ", "\"most\": 1", "bots.json: most 12 must be a whole number from 0 to 9"},
         {"sales.json", "{", "{\"holidays\": [\"isFair 02-30 to 03-01\"],", "sales.json: holidays must be like"},
         {"sales.json", "{", "{\"holidays\": [\"isFair in March\"],", "\"isFair in March\""},
     };

@@ -208,8 +208,9 @@ Json ReadMatchmaking(const Section& file) {
 Json ReadBots(const Section& file, std::vector<Json>& names) {
     Json settings;
     settings["isBotsEnabled"] = file.Flag("enabled", true);
-    settings["minBotCount"] = file.Int("atStart", 0, 20);
-    settings["maxBotCount"] = file.Int("most", 0, 20);
+    constexpr int most = 9;  // the game has physics layers for so many
+    settings["minBotCount"] = file.Int("atStart", 0, most);
+    settings["maxBotCount"] = file.Int("most", 0, most);
     settings["botLifetime"] = file.Int("lifetime", 1, 100000);
     auto delay = file.Ints("secondsBetween", 0, 1000);
     if (delay.size() != 2 || delay[0] > delay[1]) file.Fail("secondsBetween", "must be two numbers, the smaller one first");
