@@ -46,7 +46,7 @@ public:
     bool IsTooLarge() const;        // its properties, or those of them that the lobby lists
     bool Look(double now);          // checks who is still there. True: its entry in the lobby has changed
     bool IsOver(double now) const;  // nobody is left, and nobody will return
-    bool MayTellLobby(double now);  // whether a change may be reported now. False: there were too many lately
+    bool MayTellLobby(double now);  // whether a change may be reported now, which is then counted. False: there were too many lately
 
     // Why the newcomer may not enter; empty: they may. A player who `returns` to their battle may enter it even if it is closed, or if its
     // only player is away.

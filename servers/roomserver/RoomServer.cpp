@@ -97,7 +97,7 @@ double RoomServer::Tick(double time) {
 
 void RoomServer::Opened(int peer, uint32_t host) {
     Closed(peer);  // peer numbers are reused, but no session passes to another client
-    if (clientCount + 1 >= std::ssize(sessions) && !FindPlaceFor(host)) return network.Drop(peer);
+    if (clientCount + 1 >= std::ssize(sessions) && !MakePlaceFor(host)) return network.Drop(peer);
     Neighbours& others = neighbours[host];
     sessions[peer] = std::make_unique<Session>(Session{.peer = peer, .host = host, .neighbours = &others, .opened = now, .lastHeard = now});
     if (++others.count == 1) others.number = ++lastAddress;  // shown in the lobby instead of the address
@@ -106,7 +106,7 @@ void RoomServer::Opened(int peer, uint32_t host) {
 
 // When all places are taken, the address with the most clients gives one up to an address with clearly fewer. With only one fewer, the two
 // would just swap roles.
-bool RoomServer::FindPlaceFor(uint32_t host) {
+bool RoomServer::MakePlaceFor(uint32_t host) {
     const auto own = neighbours.find(host);
     const auto richest = std::ranges::max_element(neighbours, {}, [](auto& entry) { return entry.second.count; });
     if (richest->second.count < (own == neighbours.end() ? 0 : own->second.count) + 2) return false;

@@ -47,7 +47,7 @@ private:
     void RelayStates(Session& sender, ByteReader& from);
     void SendStates(Session& session);
 
-    bool FindPlaceFor(uint32_t host);
+    bool MakePlaceFor(uint32_t host);
     void CheckWork(Session& sender);
     void EndTheLoud(HostedRoom& room);
     void DropTheSlowest();

@@ -70,7 +70,7 @@ int GetPlaceReserve(const RoomEntry& room);            // places that are kept f
 // Teams. In a team battle each is for one special country, or for all others.
 extern std::map<int, int> givenTeams;           // by player: the teams promised here, until their vehicles come
 bool IsArriving(int player);                    // in the room, but not yet in the battle
-int GetTeamForNewPlayer(const TankData& data);  // -1: no place
+int GetTeamForNewPlayer(const TankData& data);  // -1: no place. Otherwise keeps one for the player, for which a bot may have to leave
 std::array<int, 2> CountTeamMembers();
 std::string GetCorrectCountryForTeam(const std::string& country);
 bool IfCountryIsSpecial(const std::string& country);

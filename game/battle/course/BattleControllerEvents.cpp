@@ -54,8 +54,9 @@ void BattleController::CountDeath(const Ref<VehicleController>& victim, const Re
     Http::BattleServer::Instance()->Death(attacker->data->profileId);
 }
 
-// A kill that the other devices won't count doesn't count here either. Otherwise the attacker's row in the table would differ.
-static bool IsEarned(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
+// Whether the attacker gets credit for this kill, which is given only once. A kill that the other devices won't count doesn't count here
+// either. Otherwise the attacker's row in the table would differ.
+static bool TakeKillCredit(const Ref<VehicleController>& victim, const Ref<VehicleController>& attacker) {
     std::string whyNot;
     if (!attacker)
         whyNot = "who destroyed it has left";
@@ -76,7 +77,7 @@ void BattleController::CountKill(const Ref<VehicleController>& victim, const Ref
     if (victim == myVehicle) BattleStatisticsManager::EndKillsInARow();
     if (victim->IsMine() && !(isHelicopter && attacker == victim)) CountDeath(victim, attacker);
 
-    if (!IsEarned(victim, attacker)) return;
+    if (!TakeKillCredit(victim, attacker)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, attacker, /*instant=*/true);
     ScoreCounter::WitnessKill(attacker, experience);
     if (!attacker->IsMine()) return;

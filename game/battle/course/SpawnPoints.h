@@ -22,7 +22,8 @@ public:
 
     std::vector<std::vector<Ref<SceneObject>>> Points;  // by team
 
-    Ref<SceneObject> GetRandomPoint(int teamId);                             // a free one if possible; none if the team has no points
+    // A free one if possible, which then counts as used for SPAWN_POINT_CD. Returns none if the team has no points.
+    Ref<SceneObject> GetRandomPoint(int teamId);
     Pose GetRandomPoint(const Ref<VehicleController>& vehicle, int teamId);  // on the ground
     Pose GetRandomPointForced(const Ref<VehicleController>& vehicle);        // for one that fell off the map: the next free one of any team
 

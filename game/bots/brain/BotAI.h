@@ -57,9 +57,11 @@ public:
     const Ref<VehicleController>& Target() const { return target; }
     void Target(Ref<VehicleController> vehicle);
     bool BotTargetAimed() const;  // it has a target, and an enemy in its sight, though perhaps not the same
+    // Returns the nearest of the enemies that the fewest other bots are after, and stores it in ClosestEnemyVehicle. If it is near enough,
+    // it also becomes the target, unless a fighter already has one.
+    Ref<VehicleController> GetClosestEnemyVehicle();
     Ref<VehicleController> ClosestEnemyVehicle;
-    float StopSqrDistanceToOtherVehicles = 0;         // squared metres; the closest enemy becomes the target if it is nearer
-    Ref<VehicleController> GetClosestEnemyVehicle();  // also updates ClosestEnemyVehicle
+    float StopSqrDistanceToOtherVehicles = 0;  // squared metres; what is near enough to become the target
     Ref<VehicleController> FindWeakestEnemyVehicle() const;
     bool CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) const;  // true for a bot while `this` hunts only people
     virtual Routine Fire() = 0;                                                      // one press of the button

@@ -41,8 +41,8 @@ bool BotAI::CheckIfHumanTargetPreference(const Ref<VehicleController>& vehicle) 
     return !GameData::IsTeamMode() && vehicle->IsBot() && CurrentBehaviour->HumanTargetPreference();
 }
 
-// The nearest of those enemies that the fewest other bots are after. So every enemy has someone after them, even one who stays out of the
-// way, and nobody has all bots after them.
+// Other bots' targets count, so that every enemy has someone after them, even one who stays out of the way, and nobody has all bots after
+// them.
 Ref<VehicleController> BotAI::GetClosestEnemyVehicle() {
     const auto isAfter = [this](const Ref<VehicleController>& other, const Ref<VehicleController>& enemy) {
         const auto brain = Of(other);

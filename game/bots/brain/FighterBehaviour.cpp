@@ -12,7 +12,7 @@ float FighterBehaviour::FindingPosDelay() const {
     return BotSettings::InForce().findingPosDelaysFighter.RandWithinRange();
 }
 
-// Without a weakest enemy there is no closest one either, but looking for it clears BotAI.ClosestEnemyVehicle.
+// Both searches look among the same enemies, so the second one finds nobody either. It only clears BotAI.ClosestEnemyVehicle.
 void FighterBehaviour::FindTarget() {
     const auto weakest = BotAI.FindWeakestEnemyVehicle();
     BotAI.Target(weakest ? weakest : BotAI.GetClosestEnemyVehicle());

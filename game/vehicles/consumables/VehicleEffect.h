@@ -42,7 +42,7 @@ public:
     float Remain() const;
     bool MustBeReturned() const { return duration > 0; }  // its change is undone at its end
 
-    // Both undo the change if `inverted`.
+    // Both undo the change if `inverted`. GetAffectedValue remembers `value` for that, so to ask what an effect would do, use a copy.
     float GetAffectedValue(float value, bool inverted);
     void ApplyToVehicle(const Ref<VehicleController>& vehicle, bool inverted);
 

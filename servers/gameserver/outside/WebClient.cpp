@@ -51,7 +51,7 @@ void WebClient::Run() {
         auto fresh = std::exchange(arrived, {});
         lock.unlock();
 
-        for (auto& transfer : fresh) FindPlaceFor(transfer->whose) ? Start(std::move(transfer)) : transfer->done({});
+        for (auto& transfer : fresh) MakePlaceFor(transfer->whose) ? Start(std::move(transfer)) : transfer->done({});
         int running = 0;
         curl_multi_perform(transfers, &running);
         FinishEnded();
@@ -61,7 +61,7 @@ void WebClient::Run() {
 
 // When all places are taken, the address with the most gives one up to an address with clearly fewer. The same goes for the players at
 // one address.
-bool WebClient::FindPlaceFor(const AskedFor& asker) {
+bool WebClient::MakePlaceFor(const AskedFor& asker) {
     if (underWay.size() < mostAtOnce) return true;
     std::map<std::string, int> ofAddress;
     std::map<std::pair<std::string, std::string>, int> ofPlayer;

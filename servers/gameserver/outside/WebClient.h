@@ -33,7 +33,7 @@ private:
     struct Transfer;
     using Transfers = std::vector<std::unique_ptr<Transfer>>;
     void Run();
-    bool FindPlaceFor(const AskedFor& asker);
+    bool MakePlaceFor(const AskedFor& asker);
     void Start(std::unique_ptr<Transfer> transfer);
     void FinishEnded();
     void Finish(Transfers::iterator which, bool isGood);
