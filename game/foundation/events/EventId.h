@@ -4,7 +4,7 @@
 
 // The events that the Dispatcher carries. All events from 200 to 299 have the same class of payload, and so on (see EventInfo.h). Other
 // players' games know the numbers, so they never change. What an event carries is said by the record that names it, or by the comment
-// beside it. Most records are in BattleEvents.h and HangarEvents.h. Nothing sends some of these events yet.
+// beside it. Most records are in BattleEvents.h and HangarEvents.h.
 ENUM(EventId,
      // EventInfo_SimpleEvent
      AfterLocalizationLoad = 10,        // the hangar begins to start; its texts have been loaded long before
@@ -20,19 +20,17 @@ ENUM(EventId,
      VehiclesUpgradesReceived = 27,
      TroubleDisconnect = 28,  // the connection to the battle is lost for good
      PlayerFled = 29,         // the player leaves before the battle has ended
-     ScoresBoxActivated = 30, NickNameChanged = 31, GameProlonged = 32, VKAndroidInitialized = 33, OnExitToHangar = 34,
+     ScoresBoxActivated = 30, NickNameChanged = 31, GameProlonged = 32, OnExitToHangar = 34,
      SettingsSubmited = 35,  // on the hangar's page; BattleSettingsSubmited: in battle
-     ClanChanged = 36, TapjoyContentReceived = 37, AvatarSettingsChanged = 38, ScoresHighlightedItemsReady = 39, ResolutionChanged = 40,
-     BankInitialized = 41, VehicleShopFilled = 42, PatternShopFilled = 43, DecalShopFilled = 44, SpecialOffersInitialized = 45,
-     GameUpdateRequired = 46, NetRoomCustomPropertiesChanged = 47,
+     ClanChanged = 36, ScoresHighlightedItemsReady = 39, ResolutionChanged = 40, BankInitialized = 41, VehicleShopFilled = 42,
+     PatternShopFilled = 43, DecalShopFilled = 44, GameUpdateRequired = 46, NetRoomCustomPropertiesChanged = 47,
      ChangeZoomState = 48,  // a request to zoom in or out; ZoomStateChanged reports the result
-     TankTakeDamageNeedVoice = 49, WentToBattle = 50, GameCenterDisabled = 51, TutorialOrderOverriden = 52, TutorialsInitialized = 53,
-     MyVehicleCrashing = 55, BattleGUIIntialized = 57, ShopInfoLoadedFromServer = 59, IRCMLaunched = 61, NetRoomListReceived = 62,
-     NetJoinedRoom = 63, BeforeReconnecting = 64,
+     TankTakeDamageNeedVoice = 49, WentToBattle = 50, GameCenterDisabled = 51, TutorialsInitialized = 53, BattleGUIIntialized = 57,
+     ShopInfoLoadedFromServer = 59, IRCMLaunched = 61, NetRoomListReceived = 62, NetJoinedRoom = 63, BeforeReconnecting = 64,
      NickNameManuallyChanged = 65,  // a new player has chosen a name or put that off; NickNameChanged also comes with each profile
      SACLOSLaunched = 66,
      QualitySettingsChanged = 67,  // sent even if the level is the same, unlike QualityLevelChanged
-     ShopManagerItemsLoaded = 68, JoinRoomFailed = 69,
+     JoinRoomFailed = 69,
      MasterDisconnectAnswer = 70,  // the reply to NormalDisconnectNotice
      RoomBusyListTrimmed = 71,     // places that were kept for disconnected players are free again
      PlayerLevelChanged = 72, BattleQuestUpdated = 73, TeamChange = 74, FriendsScoresHighlightedItemsReady = 75,
@@ -47,18 +45,17 @@ ENUM(EventId,
      // EventInfo_I; if an event has neither a record nor a comment, the number means nothing
      TankJoinedBattle = 100,  // the player's vehicle has been created here
      TankRespawned = 101,
-     TankOutOfTime = 102,       // the player's battle is over
-     PlayerKickout = 103,       // the player was inactive for too long
-     GoldAcquired = 104,        // amount
-     SilverAcquired = 105,      // amount
-     ExperienceAcquired = 106,  // amount
-     VehicleSelected = 107,     // vehicle in view
-     FuelAcquired = 108,        // amount
-     TankLeftTheGame = 109,     // the player's vehicle has been removed
-     TakeYourTeamId = 111,      // team
-     FuelUpdated = 112,         // cans
-     MaxFuelUpdated = 113,      // cans
-     VipTimerUpdated = 114,
+     TankOutOfTime = 102,         // the player's battle is over
+     PlayerKickout = 103,         // the player was inactive for too long
+     GoldAcquired = 104,          // amount
+     SilverAcquired = 105,        // amount
+     ExperienceAcquired = 106,    // amount
+     VehicleSelected = 107,       // vehicle in view
+     FuelAcquired = 108,          // amount
+     TankLeftTheGame = 109,       // the player's vehicle has been removed
+     TakeYourTeamId = 111,        // team
+     FuelUpdated = 112,           // cans
+     MaxFuelUpdated = 113,        // cans
      GoldRushPlayerStakes = 115,  // gold
      RevengeDone = 116,           // the player who was destroyed
      TimerTick = 117,
@@ -124,7 +121,7 @@ ENUM(EventId,
      OnBattleChatCommandsChangeVisibility = 915,  // whether it is shown
      OutOfMapWarning = 916,                       // whether the player is flying out of the map
      // EventInfo_IE: a player, and an effect on their vehicle
-     TankEffectApply = 1100, ShellEffect = 1101, TankEffectRequest = 1102,
+     TankEffectApply = 1100, TankEffectRequest = 1102,
      // EventInfo_IB
      SACLOSAimed = 1200, TargetLockChanged = 1201,
      // EventInfo_BIIII
@@ -138,5 +135,7 @@ ENUM(EventId,
      WatchedRewardedVideoServerResponse = 1512, ActionBoxButtonClicked = 1513,
      // EventInfo_IIB
      TargetAimed = 1700,
-     // Never sent; passed by code that calls a handler directly.
+     // Spare: nothing sends these. Manual is for code that calls a handler directly.
+     VKAndroidInitialized = 33, TapjoyContentReceived = 37, AvatarSettingsChanged = 38, SpecialOffersInitialized = 45,
+     TutorialOrderOverriden = 52, MyVehicleCrashing = 55, ShopManagerItemsLoaded = 68, VipTimerUpdated = 114, ShellEffect = 1101,
      Manual = 10002)

@@ -95,12 +95,14 @@ struct EventInfo_III : EventInfo {
     int int1, int2, int3;
 };
 
+// Spare: no event carries it.
 struct EventInfo_IIII : EventInfo {
     EventInfo_IIII(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0) : int1(int1), int2(int2), int3(int3), int4(int4) {}
     PAYLOAD(800, int1, int2, int3, int4)
     int int1, int2, int3, int4;
 };
 
+// Spare: no event carries it.
 struct EventInfo_IV : EventInfo {
     EventInfo_IV(int int1 = 0, Vec3 vector = {}) : int1(int1), vector(vector) {}
     PAYLOAD(400, int1, vector)
@@ -122,6 +124,7 @@ struct EventInfo_IIIV : EventInfo {
     Vec3 vector;
 };
 
+// Spare: no event carries it.
 struct EventInfo_IIIIV : EventInfo {
     EventInfo_IIIIV(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0, Vec3 vector = {})
         : int1(int1), int2(int2), int3(int3), int4(int4), vector(vector) {}
@@ -164,6 +167,7 @@ struct EventInfo_BIIII : EventInfo {
     int int1, int2, int3, int4;
 };
 
+// Spare: no event carries it.
 struct EventInfo_IID : EventInfo {
     EventInfo_IID(int int1 = 0, int int2 = 0, double dbl1 = 0) : int1(int1), int2(int2), dbl1(dbl1) {}
     PAYLOAD(1000, int1, int2, dbl1)

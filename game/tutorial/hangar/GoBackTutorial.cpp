@@ -16,7 +16,7 @@ void GoBackTutorial::WhenWoken() {
 
 bool GoBackTutorial::IsActive() const {
     const auto& pattern = BuyPatternTutorial::Instance;
-    const auto& vehicle = BuyVehicleTutorial::Instance;
+    const auto& vehicle = BuyVehicleTutorial::Instance;  // spare: null, because nothing builds that step
     return IsRecentlyFinished() && IsOnPage() &&
            (BuyModuleUpgradeTutorial::HasJustReceivedModule() || (pattern && pattern->JustReceivedCamouflage) ||
             (vehicle && vehicle->JustInstalledVehicle));

@@ -9,11 +9,6 @@
 #include "game/options/GameData.h"
 #include "game/vehicles/base/VehicleController.h"
 
-void VehicleLayers::Subscribe() {
-    Dispatcher::Subscribe(EventId::NewLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnNewLayerInTeamMask(bot); });
-    Dispatcher::Subscribe(EventId::OffLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnOffLayerInTeamMask(bot); });
-}
-
 // Friends and enemies are those of the player's own vehicle, so nothing is decided before there is one.
 bool VehicleLayers::SetMembership() {
     if (!BattleController::MyVehicle()) return false;
@@ -39,31 +34,13 @@ bool VehicleLayers::SetMembership() {
 }
 
 void VehicleLayers::ResetMasks() {
-    // Players that it may fight.
-    if (vehicle.IsMain())
-        enemyLayerMask = Layers::Mask({"Enemy"});
-    else if (!GameData::IsTeamMode())
-        enemyLayerMask = Layers::Mask({"Player", "Friend", "Enemy"});
-    else
-        enemyLayerMask = vehicle.IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
-
-    // Bots that it may fight. The two teams are 0 and 1. Without teams, the mask contains the layers of all bots, even those still to come.
-    const unsigned self = Layers::Bit(ownLayer), bots = BotsCommonMask();
-    enemyLayerMask |= GameData::IsTeamMode() ? GetBotsLayerMaskForTeam(1 - vehicle.data->teamId) : bots & ~self;
+    ResetEnemyLayerMask();
 
     // Other players' vehicles share a layer, but their shots must be able to hit each other.
-    const unsigned shots = BattleController::HitMask();
+    const unsigned self = Layers::Bit(ownLayer), shots = BattleController::HitMask();
     hitMask = vehicle.IsMain() || vehicle.IsBot() ? shots & ~self : shots;
     hitExceptSelfLayer = shots & ~self;
-    othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | bots) & ~self;
-}
-
-void VehicleLayers::OnNewLayerInTeamMask(const BotLayer& bot) {
-    if (GameData::IsTeamMode() && bot.teamId != vehicle.data->teamId) enemyLayerMask |= Layers::Bit(bot.layer);
-}
-
-void VehicleLayers::OnOffLayerInTeamMask(const BotLayer& bot) {
-    if (GameData::IsTeamMode() && bot.teamId != vehicle.data->teamId) enemyLayerMask &= ~Layers::Bit(bot.layer);
+    othersLayerMask = (Layers::Mask({"Enemy", "Friend", "Player"}) | BotsCommonMask()) & ~self;
 }
 
 bool VehicleLayers::IsInParallelWorld() const {
@@ -102,14 +79,6 @@ int VehicleLayers::GetNewBotLayer() {
     return 0;
 }
 
-int VehicleLayers::GetBotsLayerMaskForTeam(int teamId) {
-    int mask = 0;
-    for (const auto& [id, vehicle] : BattleController::allVehicles)
-        if (vehicle && PlayerIds::IsBotId(id) && vehicle->OwnLayer() != 0 && vehicle->data->teamId == teamId)
-            mask |= Layers::Bit(vehicle->OwnLayer());
-    return mask;
-}
-
 // ---- Functions of the vehicle that only call these
 
 int VehicleController::OwnLayer() const {
@@ -122,4 +91,41 @@ unsigned VehicleController::HitMask() const {
 
 unsigned VehicleController::OthersLayerMask() const {
     return layers->OthersLayerMask();
+}
+
+// ---- Spare: only game/spare asks which vehicles this one fights
+
+void VehicleLayers::Subscribe() {
+    Dispatcher::Subscribe(EventId::NewLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnNewLayerInTeamMask(bot); });
+    Dispatcher::Subscribe(EventId::OffLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnOffLayerInTeamMask(bot); });
+}
+
+void VehicleLayers::ResetEnemyLayerMask() {
+    // Players that it may fight.
+    if (vehicle.IsMain())
+        enemyLayerMask = Layers::Mask({"Enemy"});
+    else if (!GameData::IsTeamMode())
+        enemyLayerMask = Layers::Mask({"Player", "Friend", "Enemy"});
+    else
+        enemyLayerMask = vehicle.IsMainsFriend() ? Layers::Mask({"Enemy"}) : Layers::Mask({"Player", "Friend"});
+
+    // Bots that it may fight. The two teams are 0 and 1. Without teams, the mask contains the layers of all bots, even those still to come.
+    enemyLayerMask |=
+        GameData::IsTeamMode() ? GetBotsLayerMaskForTeam(1 - vehicle.data->teamId) : BotsCommonMask() & ~Layers::Bit(ownLayer);
+}
+
+void VehicleLayers::OnNewLayerInTeamMask(const BotLayer& bot) {
+    if (GameData::IsTeamMode() && bot.teamId != vehicle.data->teamId) enemyLayerMask |= Layers::Bit(bot.layer);
+}
+
+void VehicleLayers::OnOffLayerInTeamMask(const BotLayer& bot) {
+    if (GameData::IsTeamMode() && bot.teamId != vehicle.data->teamId) enemyLayerMask &= ~Layers::Bit(bot.layer);
+}
+
+int VehicleLayers::GetBotsLayerMaskForTeam(int teamId) {
+    int mask = 0;
+    for (const auto& [id, vehicle] : BattleController::allVehicles)
+        if (vehicle && PlayerIds::IsBotId(id) && vehicle->OwnLayer() != 0 && vehicle->data->teamId == teamId)
+            mask |= Layers::Bit(vehicle->OwnLayer());
+    return mask;
 }

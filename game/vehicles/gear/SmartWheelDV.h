@@ -3,15 +3,13 @@
 #include "engine/animation/Curve.h"
 #include "game/vehicles/gear/Wheel.h"
 
-// A wheel whose ray changes its length with the time that the tank has been in the air. No template has such wheels yet, and no tank
-// calls ReloadMutationLevel.
+// Spare: no template has such wheels. The length of their ray changes with the time that the tank has been in the air.
 class SmartWheelDV : public Wheel {
 public:
     Curve mutationOverTimeWithoutGroun;  // share of the ray's length, over seconds
 
     float CalulateRayCastLenght() override;
 
-    // Spare: nothing calls these.
     void CalculateMutationLevel(float secondsWithoutGround) { mutationLevel = mutationOverTimeWithoutGroun.At(secondsWithoutGround); }
 
 private:
