@@ -3,7 +3,8 @@
 #include "engine/objects/SceneObject.h"
 #include "game/foundation/tools/Format.h"
 
-// Writes to the log: DT::LogError("Unknown map {0}", id). If a scene object comes before the text, its path is added.
+// Writes to the log: DT::LogError("Unknown map {0}", id). If a scene object comes before the text, its path is added. New code of the game
+// uses this instead of the engine's Log::Error(text), because a line in the log is found more easily if its text is in one piece.
 // The channels DT1 to DT6 do the same, but are silent unless switched on here. Use any of them to trace something.
 struct DT {
     enum class Level { Log, Warning, Error };
