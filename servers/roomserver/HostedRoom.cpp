@@ -112,8 +112,8 @@ std::string HostedRoom::RefusalFor(const Session& newcomer, bool returns, double
     return found != refused.end() && found->second > now ? "put out by the master" : "";
 }
 
-// Each entry takes a player number, and numbers are never reused. So each session may only enter so often, and all sessions of an address
-// together must leave at least as many numbers as they have used. Beyond that, a few may still enter that come for the first time.
+// Each entry takes a player number, and numbers are never reused. So each session may only enter so often, and an address gets another
+// number while it has used fewer than are left. Beyond that, a few sessions may still enter that come for the first time.
 bool HostedRoom::MayHaveNumber(const Session& newcomer, double now) const {
     if (const auto member = known.find(newcomer.token); member != known.end()) {
         const auto& [entries, stayed, placeUntil] = member->second;

@@ -81,7 +81,8 @@ void Lobby::Gather() {
     for (const std::string& room : std::exchange(changed, {})) {
         News now = NewsOf(room);
         const auto last = newest.find(room);
-        if (last == newest.end() ? !now.isThere : news[last->second].entry == now.entry) continue;
+        const bool isUnchanged = last == newest.end() ? !now.isThere : news[last->second].entry == now.entry;
+        if (isUnchanged) continue;
         if (now.isThere && !Find(room)->MayTellLobby(time)) {
             changed.insert(room);  // it has changed too often lately, and gets its turn later
             continue;

@@ -4,7 +4,7 @@
 
 #include "game/link/analytics/CustomEventHitBuilder.h"
 
-// Reports what players do, through both analytics services, and never fails. Development builds and builds for the Xiaomi
+// Reports what players do, to GoogleAnalytics and to Tracker::Kind::Events, and never fails. Development builds and builds for the Xiaomi
 // store report nothing.
 namespace GoogleAnalyticsWrapper {
 struct Item {  // bought for real money

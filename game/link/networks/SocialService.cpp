@@ -3,5 +3,5 @@
 #include "game/link/networks/SocialLogin.h"
 
 void SocialService::OpenSettingsSocialTab() {
-    SocialLogin::OnLoginRequired();
+    SocialLogin::OnLoginRequired();  // an event: LinkAccountPage opens
 }

@@ -6,8 +6,8 @@
 
 class JsonPrefs;
 
-// Readers for the sections that both full copies and changes contain. Each replaces its part of the profile. A missing section is
-// passed as null.
+// Readers for the sections that both full copies and changes contain. Each replaces its part of the profile, whatever verb its name begins
+// with. A missing section is passed as null.
 namespace ProfileInfo {
 void GetVehiclesFromDict(const Json* tanks);
 void GetDoubleExpVehiclesList(const Json* list);

@@ -28,7 +28,7 @@ public:
     static void OpenOrUpdate();
     static bool OpensByItself() { return Instance && !Instance->hasFailed; }
     void OnTakeBonusClick(Ref<ClickableItem> button);
-    void OnClick(Ref<ClickableItem> button);
+    void OnClick(Ref<ClickableItem> button);  // of the buttons that open and close the page
 
     void BeforeActivation() override {}
     void Activated() override {}

@@ -48,7 +48,7 @@ public:
     static inline Ref<BuyPatternTutorial> Instance;
     bool JustReceivedCamouflage = false;  // in this visit to the hangar; GoBackTutorial reads it
 
-    bool IsActive() const override;  // also sets CanBuySelectedCamouflage
+    bool IsActive() const override;  // also sets CanBuySelectedCamouflage for the spare step
     void WhenWoken() override;
 
 private:

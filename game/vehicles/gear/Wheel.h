@@ -22,7 +22,7 @@ public:
     float suspensionLength = 0.15f;  // how far it drops in the air
     float trackThickness = 0.065f;
     float dampSmoothing = 15;     // the higher, the faster it follows the ground
-    bool useMyTransform = false;  // it measures along its own axes, and stays where it is
+    bool useMyTransform = false;  // for sprockets and idlers: they measure along their own axes, and stay where they are
 
     void WhenWoken() override;
     void EachFrame() override;

@@ -13,7 +13,7 @@ void Spritesheetplayer::BeforeFirstFrame() {
 
 void Spritesheetplayer::EachFrame() {
     const int cells = _uvTieX * _uvTieY, index = int(Now::sceneTime * _fps) % cells;
-    if (index == cells - 1 && !Loop) return Enabled(false);
+    if (index == cells - 1 && !Loop) return Enabled(false);  // on purpose, the last cell is never shown
     if (std::exchange(_lastIndex, index) == index) return;
 
     const Vec2 size{1.f / float(_uvTieX), 1.f / float(_uvTieY)};
