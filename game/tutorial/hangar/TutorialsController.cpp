@@ -47,9 +47,8 @@ void TutorialsController::WhenWoken() {
     if (!isHangarTutorialOn) object.Destroy();
 }
 
-// In a battle, this controller builds nothing and only listens for purchases.
 void TutorialsController::Init() {
-    if (ProfileInfo::EULA && mainMenuButtons) Run(Build());
+    if (ProfileInfo::EULA) Run(Build());
 }
 
 Routine TutorialsController::Build() {
@@ -70,7 +69,7 @@ Routine TutorialsController::Build() {
     // 3. Start the tutorial. The last one has no steps.
     if (tutorial == Tutorials::battleTutorial) {
         // A player who has left the training stays in the hangar until the next start of the program.
-        if (GameData::IsHangarScene() && HangarController::FirstEnter()) GoToFirstMap();
+        if (HangarController::FirstEnter()) GoToFirstMap();
     } else if (tutorial != Tutorials::buyVehicle) {
         BuildGroup(tutorial, holderTemplate);
     }

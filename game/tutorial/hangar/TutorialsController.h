@@ -15,7 +15,7 @@ public:
     static inline Ref<TutorialsController> Instance;
 
     bool isBattleTutorialOn = true, isHangarTutorialOn = true;  // spare: no scene switches them off
-    Ref<MainMenuButtons> mainMenuButtons;                       // null in a battle
+    Ref<MainMenuButtons> mainMenuButtons;
 
     void Init();  // nothing happens until the terms are accepted
     void DestroyGroup(int index);
