@@ -47,7 +47,7 @@ foreach(edition ${editions})
     install(TARGETS ${program} DESTINATION ${installed}/bin COMPONENT ${program})
     # Hosts hand out this copy, with the libraries that have another name on each system.
     if(NOT CMAKE_CROSSCOMPILING)  # otherwise, CMake can't find them
-        install(TARGETS ${program} RUNTIME_DEPENDENCIES PRE_INCLUDE_REGEXES "lib(Bullet|LinearMath|Recast|Detour)" PRE_EXCLUDE_REGEXES .
+        install(TARGETS ${program} RUNTIME_DEPENDENCIES PRE_INCLUDE_REGEXES "lib(Bullet|LinearMath|Recast|Detour|stb)" PRE_EXCLUDE_REGEXES .
             RUNTIME DESTINATION ${installed}/portable/${program} COMPONENT portable_${program}
             LIBRARY DESTINATION ${installed}/portable/${program} COMPONENT portable_${program})
     endif()
