@@ -161,7 +161,7 @@ TEST_F(GameServerTest, LinksAndFindsAPlayerByAProvenLogin) {
 
     // 2. An id without a proof, or with that of another id, opens nothing.
     TestGame other(server);
-    for (Fields login :
+    for (const Fields& login :
          {Fields{{"vkontakte", "7"}}, Login("7", "9"), Fields{{"vkontakte", "7"}, {"socialToken", "guess"}}, Fields{{"googlePlus", "7"}}}) {
         other.login = login;
         EXPECT_NE(other.Start()["playerId"], game.id);
@@ -313,7 +313,7 @@ TEST_F(GameServerTest, BoundsFeedback) {
 TEST_F(GameServerTest, RelaysPicturesToKnownHostsOnly) {
     const std::string jpeg = "/9j/4A==", host = verifier.Address();
     auto upload = [&](std::string url, std::string image) { return game.Post("/upload/vk/wall", {{"uploadUrl", url}, {"image", image}}); };
-    for (std::string url : {std::string("file:///etc/passwd"), host + "@elsewhere/upload", host + "0/upload"})
+    for (const std::string& url : {std::string("file:///etc/passwd"), host + "@elsewhere/upload", host + "0/upload"})
         EXPECT_EQ(upload(url, jpeg)["error"], badRequest) << url;
     EXPECT_EQ(upload(host + "/upload", "PGh0bWw+")["error"], badRequest) << "<html> is no picture";
     EXPECT_EQ(verifier.asked, 0);
