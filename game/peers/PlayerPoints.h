@@ -15,8 +15,8 @@ public:
     void TellKills(int kills) { toldKills = kills; }
     int Told() const { return told; }
     int64_t ToldInAll() const { return toldInEarlierBattles + told; }
-    // For bots, when the local player rejoins: the room may have fewer points for them than this device had. Tell would take that for the
-    // beginning of another battle.
+    // For bots, whose points can fall: after a new master or a lost connection, fewer may be reported than before. Without this, Tell would
+    // take that for the beginning of another battle.
     void ForgetTold() {
         told = 0;
         toldInEarlierBattles = 0;

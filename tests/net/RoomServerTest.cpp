@@ -442,7 +442,7 @@ TEST_F(OnlyTheAttackerPaysFor, SmallHitsWithoutEnd) {
     for (const int peer : {attacker, attacker + 1, attacker + 2}) net.Join(peer, room);
     net.waiting[attacker + 2] = 100'000;
     const auto tell = [&](int peer, Receivers to, size_t size) {
-        Request event(ToServer::Raise);  // written like `Raise` does it, but to these receivers only
+        Request event(ToServer::Raise);  // the same fields as `Raise` writes, but for these receivers only
         event.to.Double(0), event.to.Byte(1), event.to.Byte(uint8_t(to)), event.to.Byte(0), event.to.Byte(0);
         NetValue(std::string(size, 'x')).Write(event.to);
         net.Say(peer, event);

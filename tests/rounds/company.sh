@@ -18,5 +18,6 @@ all_are_in() {
 # All players keep up with the battle that they share: see tools/KeepUp.cpp.
 all_keep_up() { "$build/bin/keep_up"; }
 
-# In a battle where nothing happens, they even see the same table at one moment, without what kept-up.txt remembers of earlier ones.
+# In a battle where nothing happens, all players see the same table at the same moment. So kept-up.txt, which remembers what they saw
+# before, is deleted first.
 all_agree() { rm -f kept-up.txt && all_keep_up; }

@@ -14,7 +14,7 @@ void CameraObstacleController::EachFrame() {
     std::erase_if(storedColliders, [&](const auto& stored) { return !stored || std::ranges::find(near, stored) != near.end(); });
     SwitchRenderers(near, false);
     SwitchRenderers(storedColliders, true);  // no longer near
-    // Those that it has left stay in the list until nothing is near. Showing them again in each frame does no harm.
+    // Colliders that are no longer near stay in the list until nothing is near. Showing them again in each frame does no harm.
     if (near.empty()) storedColliders.clear();
     storedColliders.insert(storedColliders.end(), near.begin(), near.end());
 }

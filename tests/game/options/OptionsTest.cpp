@@ -105,7 +105,7 @@ TEST_F(Options, AreReadIntoTheGameData) {
     ASSERT_TRUE(Load(document));
     EXPECT_EQ(GameData::maxPlayers, 8);
     EXPECT_EQ(GameData::respawnTime, 10) << "what the document doesn't name keeps its default";
-    EXPECT_TRUE(GameData::IsGoldRushEnabled);  // by default, as isProlongTimeEnabled
+    EXPECT_TRUE(GameData::IsGoldRushEnabled);  // its default is isProlongTimeEnabled
     EXPECT_EQ(GameData::gameModes, std::vector{GameData::GameMode::Team});
     EXPECT_EQ(GameData::awardForRateGame, Price::Gold(3));
     EXPECT_FALSE(GameData::changeNickPrice);
