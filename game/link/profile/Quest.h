@@ -12,7 +12,7 @@ struct Quest {
     int id = 0;
     Type type = Type::Collect;
     ProfileInfo::Price Reward, VipReward;
-    int progress = 0;  // spare: nothing uses it
+    int progress = 0;
     bool isComplete = false;
     int CompleteCount = 0;                 // the amount required
     std::string BattleStatsDictionaryKey;  // the battle's counter that measures the progress
