@@ -93,7 +93,7 @@ unsigned VehicleController::OthersLayerMask() const {
     return layers->OthersLayerMask();
 }
 
-// ---- Spare: only game/spare asks which vehicles this one fights
+// ---- Spare: only game/spare and tools/survey ask which vehicles this one fights
 
 void VehicleLayers::Subscribe() {
     Dispatcher::Subscribe(EventId::NewLayerInTeamMask, &vehicle, [this](const BotLayer& bot) { OnNewLayerInTeamMask(bot); });

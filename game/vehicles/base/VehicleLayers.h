@@ -23,7 +23,7 @@ public:
     static int BotsCommonMask();
     static int GetNewBotLayer();  // 0, with an error, if all are taken
 
-    // Spare: only game/spare asks for this mask of the vehicles that it fights.
+    // Spare: only game/spare and tools/survey ask for this mask of the vehicles that it fights.
     unsigned EnemyLayerMask() const { return enemyLayerMask; }
     void Subscribe();  // keeps it up to date
 
