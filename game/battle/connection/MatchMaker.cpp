@@ -122,6 +122,14 @@ static bool MayFightAt(int roomLevel, int vehicleGroup) {
     return rule ? MatchMaker::CalcGroupPriority(*rule, vehicleGroup, roomLevel) > 0 : roomLevel == vehicleGroup;
 }
 
+// Newcomers can't join a room of level 1. So beginners who are due to fight there open a beginners' room, which has the same bots.
+static int LevelToOpen(int roomLevel, int vehicleGroup) {
+    using namespace MatchMaker;
+    const bool isForNewcomers =
+        IsBeginner() && roomLevel == SANDBOX_VEHICLE_GROUP && vehicleGroup <= HighestGroup(SANDBOX_MATCHMAKING_GROUP, farthestGroup);
+    return isForNewcomers ? SANDBOX_MATCHMAKING_GROUP : roomLevel;
+}
+
 // Players choose rooms by their level, and nobody may bring a vehicle that is far above it: beginners wouldn't survive its first
 // shot. Where no bots fill the room, any battle is better than none, and the tutorial lends players a better vehicle. A room without
 // a level admits all.
@@ -284,7 +292,7 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
         return best->name;
     }
     vehicleCount = 0;
-    if (createIfNeeded) CreateRoom(map, roomLevel);
+    if (createIfNeeded) CreateRoom(map, LevelToOpen(roomLevel, vehicleGroup));
     return {};
 }
 

@@ -172,6 +172,12 @@ TEST_F(ChoiceOfRooms, FriendsOfBeginnersStillMeetThem) {
         ProfileInfo::level = level;
         EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_SciFiArena, group), isTheirs) << "level " << level << ", group " << group;
     }
+
+    // The friend may also be the first who goes into battle.
+    MatchMaker::matchmakerRules = {Rule(10, {0, 1, 0, 0, 0})};
+    MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 2);
+    ASSERT_TRUE(Until({&Realtime()}, [] { return Realtime().CurrentRoom(); }));
+    EXPECT_EQ(RoomProperties::Here().Level(), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
 }
 
 // "fr" isn't a special country and joins the team of all others. "de" is one, and has no team here.
