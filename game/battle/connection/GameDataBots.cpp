@@ -15,7 +15,6 @@ void GameData::ReadBots(const JsonPrefs& options) {
     data.Read("minBotEngageDelay", minBotEngageDelay);
     data.Read("maxBotEngageDelay", maxBotEngageDelay);
     data.Read("targetHumanChance", targetHumanChance);
-    constexpr int most = 9;  // each bot needs a layer of its own, from "Bot1" to "Bot9"
-    minBotCount = std::min(minBotCount, most);
-    maxBotCount = std::min(maxBotCount, most);
+    minBotCount = std::min(minBotCount, mostBots);
+    maxBotCount = std::min(maxBotCount, mostBots);
 }

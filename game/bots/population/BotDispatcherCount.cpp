@@ -27,6 +27,13 @@ int FreePlaces() {
     return GameData::maxPlayers - int(stay) - std::max(int(arriving), RoomProperties::Here().ReservedPlaces());
 }
 
+// In a team battle, one more bot may come if the teams differ. Otherwise two friends would always fight five against four.
+int MostBots() {
+    const auto teams = Matchmaking::MatchMaker::CountTeamMembers();
+    const bool isOneShort = GameData::IsTeamMode() && GameData::maxBotCount > 0 && teams[0] != teams[1];
+    return std::min(GameData::maxBotCount + int(isOneShort), GameData::mostBots);
+}
+
 // Whole seconds, always below the maximum.
 int EngageDelay() {
     return MiscTools::RandomBetween(GameData::minBotEngageDelay, std::max(GameData::minBotEngageDelay, GameData::maxBotEngageDelay - 1));
@@ -64,7 +71,7 @@ Task<> BotDispatcher::BotEnterRoutine() {
     const int entering = ++lastEntering;
     for (double due = Now::time + EngageDelay(); IsInCharge() && entering == lastEntering; co_await RealSeconds(1)) {
         co_await Until{[this] { return !waitingForBotsInProgress; }};
-        if (!AreBotsWanted() || Now::time < due || FreePlaces() <= 0 || std::ssize(allBots) >= GameData::maxBotCount) continue;
+        if (!AreBotsWanted() || Now::time < due || FreePlaces() <= 0 || std::ssize(allBots) >= MostBots()) continue;
         co_await AddBot();
         if (IsInCharge()) RefreshBotCounter();
         due = Now::time + EngageDelay();

@@ -15,6 +15,7 @@ struct KillTable : Driver, testing::Test {
         const auto& all = BattleController::allVehicles;
         const auto isReady = [](const auto& entry) { return entry.second && entry.second->IsAvailable(); };
         EXPECT_TRUE(Within(60, [&] { return all.size() == 3 && std::ranges::all_of(all, isReady); }));
+        GameData::maxBotCount = 0;  // otherwise another bot would come, because all are in one team
     }
 
     void Check() {

@@ -218,6 +218,17 @@ TEST_F(Bots, AimAlikeWhateverThePlayersTurretSettings) {
     EXPECT_NEAR(turned(1), calm, 0.001f);
 }
 
+TEST_F(Bots, AtMostOneMoreComesToASmallerTeam) {
+    GameData::maxBotCount = 3;
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    for (const auto& [id, data] : BattleController::vehicleData) data->teamId = 1;
+    Newest()->data->teamId = 0;
+    EXPECT_TRUE(Within(20, [] { return Count() == 4; }));
+    Pass(20);
+    EXPECT_EQ(Count(), 4) << "one team is still smaller";
+}
+
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     const auto best = Newest();
     best->statistics->score = 1000;
