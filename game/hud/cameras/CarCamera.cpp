@@ -39,12 +39,19 @@ void CarCamera::ReturnToStart() {
     object.World({startPosition, startRotation});
     Enabled(false);
     cam->fieldOfView = DefaultCamFOV();
-    cam->subject = {};  // the camera no longer follows a vehicle, so nothing has to turn to glass
+    ClearNothing();
+}
+
+// While the camera follows no vehicle, nothing has to turn to glass.
+void CarCamera::ClearNothing() {
+    cam->subject = {};
     cam->things = {};
 }
 
 void CarCamera::EachFrameLate() {
     if (myCar && currentState) currentState->CamMotion();
+    // At the wreck, a clear view of the killer would hide the player's own explosion.
+    if (currentState == &showKillerState) return ClearNothing();
     KeepViewClear();
     if (vehicleInView) cam->subject.up = vehicleInView->Body()->Rotation().Up();  // otherwise the slope would seem to hide the vehicle
 }

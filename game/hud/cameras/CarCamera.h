@@ -29,6 +29,7 @@ protected:
 
 private:
     void SetUp();
+    void ClearNothing();
 
     Vec3 camPos;  // where the camera would be without obstacles
     CameraBoom boom;
