@@ -1,6 +1,7 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 
 #include <cmath>
+#include <set>
 #include <tuple>
 
 #include "engine/data/SceneClass.h"
@@ -187,19 +188,18 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
     const auto me = BattleController::MyVehicle();
     if (!me || !BattleController::BattleAccomplished()) return false;
 
-    // 1. All players, including those who have left, by team and with the best first.
+    // 1. All players, including those who have left, by team and with the best first. Whoever has already begun another battle in this room
+    //    has two rows, of which the better one counts.
     auto rows = BattleController::gameStat;
-    const auto isBack = [](const PlayerStat& gone) {  // the player has begun another battle in this room, with a new row
-        return std::ranges::any_of(BattleController::gameStat,
-                                   [&](const auto& entry) { return entry.second->profileId == gone.profileId; });
-    };
-    for (const auto& [id, row] : OutOfTimeVehicles)
-        if (row->profileId == 0 || !isBack(*row)) rows.emplace(id, row);
+    rows.insert(OutOfTimeVehicles.begin(), OutOfTimeVehicles.end());
     auto& all = AllVehiclesStatsSorted;
     all.clear();
     for (const auto& [id, row] : rows) all.push_back(row);
-    std::ranges::stable_sort(all, {},
-                             [](const Shared<PlayerStat>& row) { return std::tuple(row->teamId, -row->score, -row->kills, row->deaths); });
+    std::ranges::stable_sort(all, {}, [](const Shared<PlayerStat>& row) { return std::tuple(-row->score, -row->kills, row->deaths); });
+    std::set<int> profiles{me->data->profileId};  // nobody can take the local player's place with the same number
+    std::erase_if(all,
+                  [&](const auto& row) { return row->profileId != 0 && row != me->statistics && !profiles.insert(row->profileId).second; });
+    std::ranges::stable_sort(all, {}, [](const Shared<PlayerStat>& row) { return row->teamId; });
 
     // 2. The rank is the place in the player's own team. A team that loses, or draws, has none.
     MyVehicleRank = 1;

@@ -134,7 +134,14 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     Destroy(enemy, gone);
     EXPECT_FALSE(BattleController::Vehicle(enemy)->IsAvailable());
 
-    // 3. The battle ends by the clock, the table shows the result, and its button leads home.
+    // 3. Another player's time ends, and they begin their next battle in the same room.
+    const auto statistics = BattleStatisticsManager::Instance;
+    const auto begun = BattleController::Vehicle(enemy)->statistics, finished = Shared<PlayerStat>::Make(*begun);
+    finished->playerId = gone;
+    finished->score = 1'000'000;
+    statistics->OutOfTimeVehicles[gone] = finished;
+
+    // 4. The battle ends by the clock, the table shows the result, and its button leads home.
     ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
     EXPECT_NEAR(BattleController::TimeInBattleNet(), 40, 0.1);
     ASSERT_TRUE(InBattle([] { return StatTable::State() == StatTable::TableState::BattleEnd; }));
@@ -143,6 +150,8 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(stats[BattleCounter::Frags], 1);
     EXPECT_GE(stats[BattleCounter::Deaths], 1);  // the bots went on shooting
     EXPECT_LE(BattleStatisticsManager::MyVehicleRank, 5) << "the player has a place in it; 99 and more would stand for none";
+    EXPECT_EQ(statistics->AllVehiclesStatsSorted.front(), finished);
+    EXPECT_EQ(std::ranges::count(statistics->AllVehiclesStatsSorted, begun), 0) << "the other player has one place";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
 }
