@@ -134,6 +134,11 @@ TEST(Catalogue, TakesWhatItCanOfAHostsChanges) {
     EXPECT_EQ(without.rules.hastenPrice, 1);
     EXPECT_EQ(without.kits.at(1).rewards.at(0).id, 12);
     EXPECT_NE(unreadable.find("parse error at line 2"), unreadable.npos) << unreadable;
+
+    // 3. A host who wants more bots than a battle can have gets as many as possible, and a warning.
+    const auto [crowded, warned] = load("bots.json", R"({"most": 12})");
+    EXPECT_EQ(crowded.Options()["BotSettings"]["maxBotCount"], 9);
+    EXPECT_NE(warned.find("bots.json: most 12 is more than"), warned.npos) << warned;
 }
 
 // Players own things by their ids, so an update must never bring one that a host may have taken. HOSTING.md promises those above 1000.
@@ -208,7 +213,6 @@ TEST(Catalogue, NamesFileAndKeyOfAMistake) {
         {"matchmaking.json", "[0, 0, 1, 0, 0]", "[0, 0, 0.9, 0.1, 0]",
          "matchmaking.json: rules[battlesBelow 20].rooms must hold whole numbers"},
         {"bots.json", "\"most\"", "most", "bots.json: "},
-        {"bots.json", "\"most\": ", "\"most\": 1", "bots.json: most 12 must be a whole number from 0 to 9"},
         {"sales.json", "{", "{\"holidays\": [\"isFair 02-30 to 03-01\"],", "sales.json: holidays must be like"},
         {"sales.json", "{", "{\"holidays\": [\"isFair in March\"],", "\"isFair in March\""},
     };

@@ -358,7 +358,7 @@ Catalogue Catalogue::Read(const std::map<std::string, Json>& files) {
     catalogue.rules = ReadRules(file("rules"), file("earnings"));
     auto& options = catalogue.rules.options;
     options["MatchmakerSettings"] = ReadMatchmaking(file("matchmaking"));
-    options["BotSettings"] = ReadBots(file("bots"), catalogue.botNames);
+    options["BotSettings"] = ReadBots(file("bots"), catalogue.botNames, catalogue.doubts);
     // Without bots to fill up a battle, players may join it for as long as it lasts.
     constexpr int wholeBattle = 60;  // minutes: the most that the rules allow
     if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = wholeBattle;

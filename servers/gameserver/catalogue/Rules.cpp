@@ -205,12 +205,18 @@ Json ReadMatchmaking(const Section& file) {
     return {{"rules", rules}, {"specialCountries", countries}};
 }
 
-Json ReadBots(const Section& file, std::vector<Json>& names) {
+static int ReadBotCount(const Section& file, const char* key, std::vector<std::string>& doubts) {
+    constexpr int most = 9;  // the game has physics layers for so many
+    const int wanted = file.Int(key, 0, 20);
+    if (wanted > most) doubts.push_back(file.Tell(key, "is more than a battle can have, so there are " + std::to_string(most)));
+    return std::min(wanted, most);
+}
+
+Json ReadBots(const Section& file, std::vector<Json>& names, std::vector<std::string>& doubts) {
     Json settings;
     settings["isBotsEnabled"] = file.Flag("enabled", true);
-    constexpr int most = 9;  // the game has physics layers for so many
-    settings["minBotCount"] = file.Int("atStart", 0, most);
-    settings["maxBotCount"] = file.Int("most", 0, most);
+    settings["minBotCount"] = ReadBotCount(file, "atStart", doubts);
+    settings["maxBotCount"] = ReadBotCount(file, "most", doubts);
     settings["botLifetime"] = file.Int("lifetime", 1, 100000);
     auto delay = file.Ints("secondsBetween", 0, 1000);
     if (delay.size() != 2 || delay[0] > delay[1]) file.Fail("secondsBetween", "must be two numbers, the smaller one first");

@@ -5,4 +5,4 @@
 Rules ReadRules(const Section& file, const Section& earningsFile);
 std::vector<MapEntry> ReadMaps(const Section& file);
 Json ReadMatchmaking(const Section& file);
-Json ReadBots(const Section& file, std::vector<Json>& names);
+Json ReadBots(const Section& file, std::vector<Json>& names, std::vector<std::string>& doubts);
