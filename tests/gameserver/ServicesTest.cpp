@@ -107,18 +107,22 @@ TEST_F(GameServerTest, GivesMoreInASaleUntilTheLimitOrItsEnd) {
     }
     EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("4 week"))["profileChanges"]["VipExpiration"], now + 10 * day);
 
-    // 2. A sale that has ended is neither listed nor given. "seven_days" is a store's name for the week.
+    // 2. A sale that has ended is no longer listed. Players still get what they have seen there: a discount for some seconds, and more for
+    //    their money for an hour. "seven_days" is a store's name for the week.
     const double end = now = offers["endTime"];
     EXPECT_FALSE(game.Start()["options"]["DiscountOfferItems"].contains("VIPOffers"));
     for (const auto& [seconds, status] : {std::pair(5, 0), {4, 1}}) {
         now = end + seconds;
         EXPECT_EQ(game.Post("/shop/buyTank", {{"tankId", "2"}, {"shownSilver", "909"}})["status"], status) << seconds;
     }
-    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
+    now = end + 3599;
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("5 week"))["profileChanges"]["VipExpiration"], now + 10 * day);
+    now += 1 + 10 * day;
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("6 seven_days"))["profileChanges"]["VipExpiration"], now + 7 * day);
 
     // 3. The game can't count beyond January 2038, and would take a later end for none.
     now = INT_MAX - day;
-    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("6 week"))["profileChanges"]["VipExpiration"], INT_MAX);
+    EXPECT_EQ(game.Post("/shop/creditPurchase", Receipt("7 week"))["profileChanges"]["VipExpiration"], INT_MAX);
 }
 
 TEST(Sale, BeginsAgainAtItsEnd) {
@@ -283,6 +287,7 @@ TEST_F(GameServerTest, RewardsVideosWithinTheirLimits) {
 
 TEST_F(GameServerTest, PaysEachPromotionOnce) {
     EXPECT_EQ(game.Profile()["Notifications"].size(), 1);
+    now += 60;  // the notification expires while it is shown
     for (auto* path : {"/bravik/offers/install/pemzik", "/bravik/offers/click/off", "/bravik/offers/click/"})
         EXPECT_EQ(game.Post(path)["error"], badRequest) << path;
     // Players who have declined to rate the game can still earn the award later.

@@ -54,8 +54,8 @@ Json KeepConversion(Request& request) {
     return {};
 }
 
-static bool IsDue(const Request& request, const NotificationEntry& notification) {
-    return request.profile.Level() >= notification.level && request.now >= notification.from && request.now < notification.until &&
+static bool IsDue(const Request& request, const NotificationEntry& notification, double until) {
+    return request.profile.Level() >= notification.level && request.now >= notification.from && request.now < until &&
            !request.profile.services.answeredNotifications.contains(notification.id);
 }
 
@@ -64,7 +64,7 @@ Json AnswerNotification(Request& request) {
     const std::string& button = request.form.Text("button", 10);
     if (std::ranges::none_of(notification.buttons, [&](const Json& own) { return own["button"] == button; }))
         throw Refusal("the notification has no such button");
-    if (!IsDue(request, notification)) return {};  // another device has answered it, or it expired while it was shown
+    if (!IsDue(request, notification, notification.until + timeToAccept)) return {};  // another device has answered it, or it expired
 
     request.profile.services.answeredNotifications.insert(notification.id);
     if (button == "Acquire")
@@ -132,7 +132,7 @@ static Json NotificationsForGame(const Request& request) {
     const Language language = request.profile.LanguageOr();
     Json list = Json::array();
     for (auto& [id, notification] : request.catalogue.promotions.notifications) {
-        if (!IsDue(request, notification)) continue;
+        if (!IsDue(request, notification, notification.until)) continue;
         list.push_back({{"id", id},
                         {"header", notification.header.In(language)},
                         {"text", notification.text.In(language)},

@@ -89,6 +89,10 @@ void Pay(Request& request, const Price& price);
 // A price still holds for so many seconds after it has changed, because the game's clock is up to two seconds late.
 constexpr double clockLag = 5;
 
+// Whatever else a player was offered can still be taken for so many seconds after its end. Paying in a store takes minutes, and a message
+// with a gift waits until its player is back from battle.
+constexpr double timeToAccept = 3600;
+
 void Give(Request& request, const Reward& reward);
 void EarnExperience(Request& request, Amount experience);  // also counts on the boards and for the clan
 

@@ -43,7 +43,8 @@ void AddDiscountLimitsForGame(const Request& request, Json& copy) {
 
 // Whether the player gets the sale's terms. If so, the purchase counts towards their limit.
 static bool TakeStoreOffer(Request& request, const ProductEntry& product) {
-    double ends = request.catalogue.SaleEnds(request.now);
+    const Catalogue& catalogue = request.catalogue;
+    const double ends = catalogue.SaleEnds(request.now) + (catalogue.saleRepeatDays ? 0 : timeToAccept);
     if (!product.givesOnSale || request.now >= ends || IsDiscountLimitReached(request, product.type)) return false;
     ServiceState& services = request.profile.services;
     if (request.now >= services.storeOffersEnd) services.storeOffersTaken.clear();
