@@ -30,21 +30,26 @@ void OnPlayerStakes(int gold) {
     Realtime().SetRoomProperties(changed);
 }
 
+// The player is out of the battle. The master drops the pot if it was theirs. The others only remember that the vehicle may have left it,
+// whoever the leader is: the master's message that the pot has no leader can arrive first.
+void DropPotOf(int playerId) {
+    const auto vehicle = BattleController::Vehicle(playerId);
+    if (vehicle && (playerId == leader || !Realtime().IsMaster())) BonusDispatcher::GenerateKillBonus(vehicle, {});
+}
+
 void OnVehicleOutOfTime(int playerId) {
-    if (currentStake == 0 || playerId != leader) return;
-    if (playerId == BattleController::MyPlayerId() && awardPermission) {
+    if (currentStake == 0) return;
+    if (playerId == leader && playerId == BattleController::MyPlayerId() && awardPermission) {
         Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(currentStake));
         Realtime().SetRoomProperties({{RoomKey::stake, 0}});
-    } else if (const auto vehicle = BattleController::Vehicle(leader)) {
-        // A leader who was entitled to the pot would have emptied it by now. This one wasn't, and drops it.
-        BonusDispatcher::GenerateKillBonus(vehicle, {});
+    } else {
+        DropPotOf(playerId);  // a leader who was entitled to the pot would have emptied it by now
     }
 }
 
 // A leader who leaves drops the pot, whatever the reason. Leaders who only lost the connection come back next to it.
 void OnVehicleLeft(int playerId) {
-    if (currentStake == 0 || playerId != leader || playerId == BattleController::MyPlayerId()) return;
-    if (const auto vehicle = BattleController::Vehicle(leader)) BonusDispatcher::GenerateKillBonus(vehicle, {});
+    if (currentStake > 0 && playerId != BattleController::MyPlayerId()) DropPotOf(playerId);
 }
 
 // The room only reports changes, and the pot may have been filled before the local player joined.

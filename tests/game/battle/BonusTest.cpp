@@ -375,6 +375,28 @@ TEST_F(Bonuses, ThePotAlwaysHasSomebodyWhoCanWinIt) {
     EXPECT_TRUE(Within(15, [&] { return GoldRush::Watch(), bool(BattleController::Vehicle(GoldRush::Leader())); }));
 }
 
+// The master's message that the pot has no leader any more can arrive before the leader is gone here.
+TEST_F(Bonuses, EveryDeviceShowsThePotThatAPlayerHasLeft) {
+    const Guest master(1, me->object.Position() + Vec3::Up * 40);
+    const int masterNumber = master.vehicle->data->playerId;
+    Bytes message{uint8_t(ToClient::MasterChanged)};
+    ByteWriter(message).UInt16(uint16_t(masterNumber));
+    Realtime().Receive(message, /*reliable=*/true);
+    ASSERT_FALSE(Realtime().IsMaster());
+    GoldRush::TotalStake(40);
+    for (const bool isTimeOver : {true, false}) {
+        const Guest guest(2 + isTimeOver, me->object.Position() + Vec3::Up * 80);
+        const BonusInfo pot{.amount = 40, .ownerId = guest.vehicle->data->playerId};
+        const Vec3 place = guest.vehicle->object.Position();
+        const ViewId view = ViewIds::OfRoom(masterNumber, 1 + isTimeOver);
+        ASSERT_EQ(GoldRush::Leader(), 0);
+        isTimeOver ? Dispatcher::Send(EventId::TankOutOfTime, AboutPlayer{pot.ownerId}) : guest.vehicle->object.Destroy();
+        BattleFrame();
+        BonusDispatcher::Instance->BonusSpawn("Bonus_GoldRush", place, view, /*isMapBonus=*/false, pot, /*needsCause=*/true);
+        EXPECT_TRUE(Within(5, [&] { return bool(NetworkView::Find(view)); })) << "the player's time is over: " << isTimeOver;
+    }
+}
+
 TEST_F(Bonuses, TheChatShowsTheNewestThreeLinesForAWhile) {
     const auto lines = [] {  // from top to bottom
         auto items = Scenes::FindAll<BattleChatPanelItem>();
