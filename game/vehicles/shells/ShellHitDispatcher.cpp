@@ -53,11 +53,13 @@ void ShellHitDispatcher::SyncShellHits() {
 void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
     const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
-    // A player whose vehicle is gone may still have shells in the air.
+    const bool isOwn = call.sender == Realtime().LocalPlayerNumber();
+    // The attacker's vehicle is gone, or is still being created. That takes a few frames, and its first hits may arrive meanwhile.
+    if (!attacker && !isOwn) return;
     const bool isSendersShot = !attacker || attacker->OwnerId() == call.sender;
     if (!isSendersShot || !Peers::Shots::IsPossible(hit))
         return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
-    if (call.sender != Realtime().LocalPlayerNumber() && !Peers::Shots::TakeToldHit(hit))
+    if (!isOwn && !Peers::Shots::TakeToldHit(hit))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
     // Another device could send any number as `event`, so only these two events can come of it.
     constexpr EventOf<TakenHit> byShells = EventId::ShellHit, byOthers = EventId::TankTakesDamage;

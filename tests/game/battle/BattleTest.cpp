@@ -763,6 +763,19 @@ TEST_F(BattleWithServers, OthersHearWhoHasTouchedABonusBeforeItGoes) {
     EXPECT_TRUE(heard(Format("event {0} ", int{Dispatcher::DISPATCHER_EVENT_CODE})) < heard("destroyed")) << other.All();
 }
 
+// Creating a vehicle takes a few frames, so its first hits can arrive before it stands here.
+TEST_F(BattleWithServers, AHitByAVehicleThatIsNotHereYetIsNoRefusal) {
+    GameData::isBotsEnabled = false;
+    TestClient other(rooms.region);
+    ASSERT_NO_FATAL_FAILURE(BeginWith(other));
+    constexpr int me = 1, attacker = 2, damage = 10, hits = 1;
+    other.Call(BattleController::Instance->NetView()->Id(), "Hit",
+               {int(EventId::ShellHit), me, damage, attacker, int(GunShellInfo::ShellType::Usual), hits, Vec3{}});
+    other.SetPlayerProperties({{"mark", 1}});
+    ASSERT_TRUE(InBattle([&] { return Realtime().CurrentRoom()->players.at(attacker).properties.contains("mark"); }, {&other}));
+    EXPECT_FALSE(log.Has(Log::Level::Warning, "Refusal"));
+}
+
 // The others have left while the player was away. If they had lost the connection too, they would find the player in the new room.
 TEST_F(BattleWithServers, ADroppedPlayerWhoseRoomIsGoneCreatesItAgain) {
     GameData::isBotsEnabled = false;
