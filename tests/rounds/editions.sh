@@ -49,10 +49,10 @@ END
 }
 
 # play_duel MAP: in editions without bots, Anna and Boris destroy each other in a room of the room server, in real time. The catalogue makes
-# their guns strong, because neither game believes that the other's are stronger.
+# their guns strong, because neither game believes that the other's are stronger. DAMAGE is what a shot does.
 play_duel() {
     pay_only_for_kills
-    set_catalogue vehicles damage 5000
+    set_catalogue vehicles damage "${DAMAGE:-5000}"
     play_meanwhile anna <<END
 0 expect page MainMenu within 120
 $(into_battle_and_move "$1")
