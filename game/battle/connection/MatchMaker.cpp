@@ -107,27 +107,20 @@ static int HighestGroup(int roomLevel, int above) {
 }
 
 // A battle with people is better than one with only bots, so any room will do whose level could be drawn for this vehicle. Beginners still
-// meet if one of them already has a better vehicle: for that player, beginners' rooms count as level 1. Newcomers fight only in beginners'
-// rooms. Without bots any battle is better than none.
-static bool MayFightAt(int roomLevel, int vehicleGroup) {
+// meet if one of them already has a better vehicle: for that player, beginners' rooms count as level 1, and newcomers also join other rooms
+// that a beginner has opened. Without bots any battle is better than none.
+static bool MayFightIn(const RoomProperties& room, int vehicleGroup) {
     if (!GameData::isBotsEnabled) return true;
+    int roomLevel = room.Level();
     if (vehicleGroup > HighestGroup(roomLevel, MatchMaker::farthestGroup)) return false;
     if (roomLevel == MatchMaker::SANDBOX_MATCHMAKING_GROUP) {
         if (!IsBeginner()) return false;
         roomLevel = MatchMaker::SANDBOX_VEHICLE_GROUP;
-    } else if (IsBeginner() && ProfileInfo::IsNewbie()) {
+    } else if (IsBeginner() && ProfileInfo::IsNewbie() && !room.IsOfBeginner()) {
         return false;
     }
     const MatchmakerRule* rule = MatchMaker::SelectMatchmakerRule();
     return rule ? MatchMaker::CalcGroupPriority(*rule, vehicleGroup, roomLevel) > 0 : roomLevel == vehicleGroup;
-}
-
-// Newcomers can't join a room of level 1. So beginners who are due to fight there open a beginners' room, which has the same bots.
-static int LevelToOpen(int roomLevel, int vehicleGroup) {
-    using namespace MatchMaker;
-    const bool isForNewcomers =
-        IsBeginner() && roomLevel == SANDBOX_VEHICLE_GROUP && vehicleGroup <= HighestGroup(SANDBOX_MATCHMAKING_GROUP, farthestGroup);
-    return isForNewcomers ? SANDBOX_MATCHMAKING_GROUP : roomLevel;
 }
 
 // Players choose rooms by their level, and nobody may bring a vehicle that is far above it: beginners wouldn't survive its first
@@ -195,7 +188,7 @@ std::vector<const RoomEntry*> RoomsFor(MapId map, int vehicleGroup) {
     for (const RoomEntry& room : Realtime().RoomList())
         if (!Of(room).AreComplete())
             DT::LogError("Matchmaker.SelectRoom(): room has invalid parameters. Skipping.");
-        else if (Suits(room, map) && MayFightAt(Of(room).Level(), vehicleGroup))
+        else if (Suits(room, map) && MayFightIn(Of(room), vehicleGroup))
             rooms.push_back(&room);
     std::ranges::stable_sort(rooms, {}, [](const RoomEntry* room) { return MatchMaker::TotalPlacesBusyInRoom(*room); });
     return rooms;
@@ -292,7 +285,7 @@ std::optional<std::string> MatchMaker::SelectNewRoom(MapId map, bool createIfNee
         return best->name;
     }
     vehicleCount = 0;
-    if (createIfNeeded) CreateRoom(map, LevelToOpen(roomLevel, vehicleGroup));
+    if (createIfNeeded) CreateRoom(map, roomLevel);
     return {};
 }
 
@@ -309,6 +302,7 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::map, int(map)},
         {RoomKey::level, roomLevel},
         {RoomKey::mode, int(GameData::Mode())},
+        {RoomKey::ofBeginner, IsBeginner()},
         {RoomKey::reservedPlaces, 0},
         {RoomKey::teams, std::vector<RoomCountryInfo>(2)},
         {RoomKey::bots, 0},
@@ -322,7 +316,8 @@ static RoomOptions OptionsOf(MapId map, int roomLevel) {
         {RoomKey::lastMaster, -1},
         {RoomKey::back, double(GameData::reconnectTimeout)},
     };
-    options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
+    options.lobbyProperties = {RoomKey::map,   RoomKey::level, RoomKey::mode, RoomKey::ofBeginner, RoomKey::reservedPlaces,
+                               RoomKey::teams, RoomKey::bots};
     // Players other than the master may write these.
     options.openProperties = {RoomKey::stake, RoomKey::goldLeader};
     return options;

@@ -59,6 +59,10 @@ GameData::GameMode RoomProperties::Mode() const {
     return mode == Deathmatch || mode == Team ? mode : Unknown;
 }
 
+bool RoomProperties::IsOfBeginner() const {
+    return Or(RoomKey::ofBeginner, false);
+}
+
 int RoomProperties::ReservedPlaces() const {
     return Count(RoomKey::reservedPlaces, GameData::maxPlayers);
 }

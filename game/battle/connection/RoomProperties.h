@@ -17,6 +17,7 @@ namespace RoomKey {
 inline constexpr const char* map = "mp";                           // a MapId
 using ServerRoomKey::level;                                        // the vehicle group that the room is for; 100: beginners
 inline constexpr const char* mode = "gm";                          // a GameMode
+inline constexpr const char* ofBeginner = "beg";                   // whether a beginner has opened the room, so that newcomers may join
 inline constexpr const char* reservedPlaces = "rp";                // how many places are kept for players who lost the connection
 inline constexpr const char* teams = "cntr";                       // the country and size of both teams
 inline constexpr const char* bots = "bcn";                         // how many bots there are
@@ -63,6 +64,7 @@ public:
     int Map() const;           // may be any number: a room with an unknown map suits nobody
     int Level() const;         // may be any number: bots take the nearest vehicles
     GameData::GameMode Mode() const;
+    bool IsOfBeginner() const;
 
     int ReservedPlaces() const;
     int Bots() const;

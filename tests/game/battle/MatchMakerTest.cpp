@@ -46,7 +46,8 @@ RoomOptions Suitable(int keptPlaces) {
     options.properties = {{RoomKey::map, int(MapId::Battle_SciFiArena)},        {RoomKey::level, 3},
                           {RoomKey::mode, int(GameData::GameMode::Deathmatch)}, {RoomKey::reservedPlaces, keptPlaces},
                           {RoomKey::teams, std::vector<RoomCountryInfo>(2)},    {RoomKey::bots, 0}};
-    options.lobbyProperties = {RoomKey::map, RoomKey::level, RoomKey::mode, RoomKey::reservedPlaces, RoomKey::teams, RoomKey::bots};
+    options.lobbyProperties = {RoomKey::map,   RoomKey::level, RoomKey::mode, RoomKey::ofBeginner, RoomKey::reservedPlaces,
+                               RoomKey::teams, RoomKey::bots};
     return options;
 }
 
@@ -172,12 +173,29 @@ TEST_F(ChoiceOfRooms, FriendsOfBeginnersStillMeetThem) {
         ProfileInfo::level = level;
         EXPECT_EQ(MatchMaker::IsThereRoomFor(MapId::Battle_SciFiArena, group), isTheirs) << "level " << level << ", group " << group;
     }
+}
 
-    // The friend may also be the first who goes into battle.
-    MatchMaker::matchmakerRules = {Rule(10, {0, 1, 0, 0, 0})};
+// Otherwise a newcomer would fight alone when a friend with a better vehicle goes first.
+TEST_F(ChoiceOfRooms, NewcomersJoinRoomsThatABeginnerHasOpened) {
+    MatchMaker::matchmakerRules = {Rule(10, {0, 0, 1, 1, 0})};
+    GameData::isBotsEnabled = true;
+    GameData::playerSandboxLevel = 8;
+    RoomOptions room = Suitable(0);
+    room.properties[RoomKey::level] = 2;
+    Open(room);
+    room.properties[RoomKey::map] = int(MapId::Battle_Perron);
+    room.properties[RoomKey::ofBeginner] = true;
+    Open(room);
+    ASSERT_TRUE(SeesAllRooms());
+    ProfileInfo::currentVehicle = ProfileInfo::NEWBIE_VEHICLE_ID;
+    ProfileInfo::level = 1;
+    EXPECT_FALSE(MatchMaker::IsThereRoomFor(MapId::Battle_SciFiArena, 1));
+    EXPECT_TRUE(MatchMaker::IsThereRoomFor(MapId::Battle_Perron, 1));
+
+    ProfileInfo::level = 8;
     MatchMaker::SelectNewRoom(MapId::Battle_Dome, orCreate, 2);
     ASSERT_TRUE(Until({&Realtime()}, [] { return Realtime().CurrentRoom(); }));
-    EXPECT_EQ(RoomProperties::Here().Level(), MatchMaker::SANDBOX_MATCHMAKING_GROUP);
+    EXPECT_TRUE(RoomProperties::Here().IsOfBeginner());
 }
 
 // "fr" isn't a special country and joins the team of all others. "de" is one, and has no team here.
