@@ -113,6 +113,8 @@ Task<> ChatManager::Exchange(Shared<Http::Request> request, ChatRoom room, Erran
     } else  // the text is logged as a JSON string, which keeps it on one line
         DT::LogError("Can't load chat data. Error: {0} Result text: {1}", response->error,
                      Json(response->text).dump(-1, ' ', false, Json::error_handler_t::replace));
-    // The commander has removed the player. Fetching the profile updates that, and the clan's room closes.
-    if (response->ServerError == Http::Error::PlayerNotInClan) ProfileInfo::SaveAndFetch();
+    // The commander has removed or accepted the player. Fetching the profile updates that, and the clan's room closes or opens.
+    const bool isRemoved = response->ServerError == Http::Error::PlayerNotInClan;
+    const bool isAccepted = !ProfileInfo::Clan() && response->Prefs.ValueBool("isInClan");
+    if (isRemoved || isAccepted) ProfileInfo::SaveAndFetch();
 }

@@ -61,7 +61,9 @@ static Json CommonRoom(const Request& request, Cards& cards, const Area& area, c
 
 Json TellChat(Request& request) {
     Cards cards(request);
-    Json answer = {{"ban", IsBanned(request) ? (long long)request.profile.services.chatBanUntil : 0}, {"messages", Json::object()}};
+    Json answer = {{"ban", IsBanned(request) ? (long long)request.profile.services.chatBanUntil : 0},
+                   {"isInClan", Clan::Of(request.database, request.profile.id) > 0},
+                   {"messages", Json::object()}};
     for (const Area* area : request.settings.Areas())
         if (area->IsKnown()) answer["messages"][area->key] = CommonRoom(request, cards, *area, area->key);
     return answer;
