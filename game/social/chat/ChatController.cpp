@@ -121,8 +121,11 @@ bool ChatController::Merge(const Room& room) {
         page->AddChatMessage(message);
         page->lastId = message.id;
     }
-    if (room.type == ChatRoom::Clan)
+    if (room.type == ChatRoom::Clan) {
+        // The others were decided on the clan's web page, or the applicant has joined another clan.
+        page->RemoveRequestsExcept(room.Requests);
         for (const auto& request : room.Requests) page->AddRequestToJoinClan(request);
+    }
     return page->lastId != lastIdBefore;
 }
 

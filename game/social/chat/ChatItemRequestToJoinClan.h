@@ -11,6 +11,7 @@ class ChatItemRequestToJoinClan : public ChatItem {
 public:
     Tanks::Models::Request request;
     Ref<ClickableItem> applicantUiItem, btnOkUiItem, btnCancelUiItem;
+    bool isDeciding = false;  // the game server would refuse a second tap
 
     void Init(const Tanks::Models::Request& shown);
 
@@ -20,6 +21,4 @@ private:
     void Approve() { Decide("approve", "ChatApprovedRequestToJoinClan"); }
     void Reject() { Decide("reject", "ChatRejectedRequestToJoinClan"); }
     Task<> Decide(std::string decision, std::string doneKey);
-
-    bool isDeciding = false;  // the game server would refuse a second tap
 };

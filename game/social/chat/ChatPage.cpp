@@ -51,6 +51,11 @@ void ChatPage::AddRequestToJoinClan(const Tanks::Models::Request& request) {
     });
 }
 
+void ChatPage::RemoveRequestsExcept(const std::vector<Tanks::Models::Request>& open) {
+    for (const auto& item : object.GetBelow<ChatItemRequestToJoinClan>(HiddenToo))
+        if (!item->isDeciding && !std::ranges::count(open, item->request)) Remove(item);
+}
+
 void ChatPage::AddJoinClanMessage() {
     Add(Controller().joinClanMessageTemplate);
 }

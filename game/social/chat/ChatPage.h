@@ -23,6 +23,7 @@ public:
 
     void AddChatMessage(const Tanks::Models::Message& message);
     void AddRequestToJoinClan(const Tanks::Models::Request& request);  // unless it is already there
+    void RemoveRequestsExcept(const std::vector<Tanks::Models::Request>& open);
     void AddJoinClanMessage();
     void Remove(const Ref<ChatItem>& item);
 

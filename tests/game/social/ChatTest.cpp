@@ -96,6 +96,9 @@ TEST_F(OpenChat, ACommanderIsToldWhyNobodyHasJoined) {
     approve->OnClick(approve);
     EXPECT_TRUE(Await([] { return MessageBox::IsShown(); }));
     EXPECT_TRUE(log.Has(Log::Level::Error, "Can't approve"));
+
+    Receive({{"requests", Json::array()}}, Clan);
+    EXPECT_TRUE(clan->object.GetBelow<ChatItemRequestToJoinClan>().empty()) << "somebody has decided it elsewhere";
 }
 
 TEST_F(OpenChat, APlayerWhoWasRemovedFromAClanLosesItsRoom) {
