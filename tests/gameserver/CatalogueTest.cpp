@@ -82,13 +82,13 @@ TEST(Catalogue, ItsLimitsPayWhateverItsVehiclesCanEarn) {
     EXPECT_GT(after.mostADay.experience, 10 * before.mostADay.experience);
 }
 
-// Two players must have time to meet when no bots fill the room.
+// Friends who come and go all evening must find each other when no bots fill the room.
 TEST(Catalogue, ABattleWithoutBotsStaysOpen) {
     TemporaryFolder folder;
     std::filesystem::copy("tests/gameserver/content/catalogues", folder.path, std::filesystem::copy_options::recursive);
     std::string bots = ReadFile(folder.path / "bots.json");
     std::ofstream(folder.path / "bots.json") << bots.insert(bots.find('{') + 1, "\"enabled\": false, ");
-    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 60) << "minutes, and not the 3 of rules.json";
+    EXPECT_EQ(Catalogue::Load(folder.path).Options()["GameData"]["battleRoomLifetime"], 24 * 60) << "minutes, and not the 3 of rules.json";
 }
 
 // What a host wants different takes precedence, and a mistake costs nothing but itself.

@@ -359,9 +359,9 @@ Catalogue Catalogue::Read(const std::map<std::string, Json>& files) {
     auto& options = catalogue.rules.options;
     options["MatchmakerSettings"] = ReadMatchmaking(file("matchmaking"));
     options["BotSettings"] = ReadBots(file("bots"), catalogue.botNames, catalogue.doubts);
-    // Without bots to fill up a battle, players may join it for as long as it lasts.
-    constexpr int wholeBattle = 60;  // minutes: the most that the rules allow
-    if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = wholeBattle;
+    // Without bots to fill up a battle, players may join it for as long as it lasts. Friends who come and go keep it open all evening.
+    constexpr int wholeEvening = 24 * 60;  // minutes
+    if (!options["BotSettings"]["isBotsEnabled"]) options["GameData"]["battleRoomLifetime"] = wholeEvening;
     catalogue.promotions = Promotions::Read(file("promotions"), options, catalogue.doubts);
     catalogue.prizes = Prizes::Read(file("prizes"), file("quests"), options);
     catalogue.community = Community::Read(file("community"), options);
