@@ -137,6 +137,7 @@ TEST(Sale, BeginsAgainAtItsEnd) {
     catalogue.kits[1].discount = 20;
     const Json told = catalogue.SalesForGame(999);
     EXPECT_EQ(told["endTime"], 1000);
+    EXPECT_EQ(told["repeatDays"], 1);
     EXPECT_GT(told["KitOffers"][0]["endTime"], 1000 + 2 * day);
 }
 

@@ -9,6 +9,8 @@
 #include "game/link/profile/UserVehicle.h"
 #include "game/link/profile/VehicleUpgrades.h"
 #include "game/link/requests/JsonPrefs.h"
+#include "game/options/BravikTimer.h"
+#include "game/options/GameDataClock.h"
 #include "game/options/GameDataEditions.h"
 #include "game/shop/bank/BankOffer.h"
 #include "game/shop/bank/VIPOffer.h"
@@ -93,9 +95,19 @@ static bool IsSold(const std::string& productId) {
     return found != GameData::productCatalog.end() && found->second->IsActive;
 }
 
+static long long saleRepeatDays = 0;  // 0: the sale ends for good
+
+// The same offers go on. What has gone with the old end is back when the hangar is next loaded.
+static void BeginSaleAgain() {
+    while (GameData::offersEndTime <= GameData::CorrectedCurrentTimeStamp()) GameData::offersEndTime += saleRepeatDays * 86400;
+    BravikTimer::Subscribe(GameData::offersEndTime, &BeginSaleAgain);
+}
+
 void GameData::ReadSales(const JsonPrefs& options) {
     const JsonPrefs data(options.ValueObjectDict("DiscountOfferItems"));
     data.Read("endTime", offersEndTime);
+    data.Read("repeatDays", saleRepeatDays);
+    if (saleRepeatDays > 0) BravikTimer::Subscribe(offersEndTime, &BeginSaleAgain);
     data.Read("isBlackFriday", isBlackFriday);
     newbieKitsAfterBattleShowingRate = options.ValueInt("Kits/kitsAfterBattleShowingRate");
     for (const Json& one : data.ValueObjectList("BankOffers"))

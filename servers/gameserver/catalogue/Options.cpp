@@ -132,8 +132,8 @@ Json Catalogue::SalesForGame(double now) const {
         if (holiday.IsOn(now)) sent[holiday.name] = true;
     if (now >= ends) return sent;  // the game takes any store offer that is listed to be part of a running sale
 
-    // A sale that repeats begins again as soon as it ends. Games that are running then don't learn of it, so for them its
-    // discounts never end.
+    // A sale that repeats begins again as soon as it ends. Games that are running then move its end on, but not that of each discount.
+    if (saleRepeatDays) sent["repeatDays"] = saleRepeatDays;
     const double discountEnds = saleRepeatDays ? 1e11 : ends;  // Unix seconds
     auto add = [&](const char* key, const auto& shop) {
         sent[key] = Json::array();

@@ -12,6 +12,7 @@
 #include "game/link/profile/HangarVisit.h"
 #include "game/link/profile/ProfileOperations.h"
 #include "game/link/profile/VehicleUpgrades.h"
+#include "game/link/requests/JsonPrefs.h"
 #include "game/options/GameData.h"
 #include "game/services/store/IAPManager.h"
 #include "game/shop/bank/BankTab.h"
@@ -25,6 +26,7 @@
 #include "game/shop/lots/SalesButton.h"
 #include "game/shop/offers/KitBehaviour.h"
 #include "game/shop/offers/NewbieKitInfoPage.h"
+#include "game/shop/offers/SpecialOffer.h"
 #include "game/shop/offers/SpecialOffersPage.h"
 #include "game/social/networks/SocialSettings.h"
 #include "game/startup/Loading.h"
@@ -229,6 +231,14 @@ TEST_F(InTheBank, LaterHangarsOfferTheKitsAndDropTheSaleAtItsEnd) {
     EXPECT_EQ(GUIPager::ActivePageName(), "VehicleShopWindow");
     GUIPager::Back();
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
+
+// Otherwise, a friend who starts later sees a sale that this player doesn't.
+TEST_F(InTheBank, ASaleThatRepeatsGoesOnInARunningGame) {
+    const Json sale = {{"endTime", In(30)}, {"repeatDays", 7}};
+    GameData::ReadSales(JsonPrefs(Json{{"DiscountOfferItems", sale}}));
+    Pass(33);
+    EXPECT_TRUE(SpecialOffer::SpecialOfferIsActive());
 }
 
 // A host's server may have neither a store nor a social network.
