@@ -36,10 +36,11 @@ void BonusDispatcher::OnImMaster(bool hasMadeRoom) {
 }
 
 // A bonus that was touched just before the last master left is still there. If it is one that masters give out (`syncByMaster`), nobody has
-// got it yet. The room's bonus count is corrected, too, because the last master may have written anything.
+// got it yet, unless it is being removed in this frame. The room's bonus count is corrected, too, because the last master may have written
+// anything.
 void BonusDispatcher::CleanRoom() {
     for (const auto& item : std::vector(bonusItems))
-        if (item->IsTaken()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
+        if (item->IsTaken() && !item->object.Dying()) item->syncByMaster ? Grant(item) : RemoveForAll(item);
     Realtime().SetRoomProperties({{RoomKey::bonuses, UntakenMapBonuses()}});
 }
 

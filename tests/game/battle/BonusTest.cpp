@@ -4,6 +4,7 @@
 
 #include "engine/data/Templates.h"
 #include "engine/device/Log.h"
+#include "engine/device/UnexpectedErrors.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/sprites/TextMesh.h"
@@ -115,6 +116,8 @@ TEST_F(Bonuses, GoToTheFirstPlayerWhoAsksFromNearby) {
     EXPECT_FALSE(item->IsTaken());
     Ask(item, me);
     Ask(item, me);
+    Log::MayTell({"Trying to register existing BotAI!"});                        // the player has been the master all the time
+    Dispatcher::Send(EventId::NowImMaster, EventInfo_B(/*hasMadeRoom=*/false));  // as if the last master had given it and left at once
     EXPECT_EQ(ProfileInfo::Silver(), silver + 120);
 }
 
