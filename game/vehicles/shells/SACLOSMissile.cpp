@@ -3,11 +3,18 @@
 #include "engine/data/SceneClass.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/course/BattleController.h"
+#include "game/battle/course/BattleEvents.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/shells/Hits.h"
 
 SCENE_CLASS(SACLOSMissile, Shell, guidance)
+
+void SACLOSMissile::WhenWoken() {
+    Shell::WhenWoken();
+    Dispatcher::Subscribe(EventId::TankDamageApplied, this, &SACLOSMissile::OnTankDamageApplied);
+}
 
 // What it may hit depends on its owner's masks, not on the mask that is passed.
 void SACLOSMissile::Activate(const Ref<VehicleController>& owner, int damage, unsigned, int victimId, ShellType shellType) {
@@ -52,4 +59,11 @@ void SACLOSMissile::SendDamage() {
 
 bool SACLOSMissile::CheckOutOfMap() {
     return Distance(object.Position(), TargetPosition()) > maxDistance;
+}
+
+// On its owner's device, the missile may hit first. If that destroys the victim, this copy would lose its target and fly on.
+void SACLOSMissile::OnTankDamageApplied(const AppliedDamage& hit) {
+    if (IsLocal() || !object.Active()) return;
+    if (hit.victimId == victimId && hit.attackerId == ownerId && hit.shellType == shellType)
+        Explosion(TargetPosition(), /*hitsVehicle=*/true, target);
 }

@@ -480,6 +480,21 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyTheirOwnPlane) {
     EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
 }
 
+TEST_F(Aircraft, SeesTheMissileThatDestroysItExplode) {
+    LoadShell(ShellType::Missile_SACLOS);
+    Put(clearLane);
+    const Guest guest(2, clearLane - Vec3::Forward * 300);
+    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
+    Fly(0.2);
+    Hear(peer, EventId::SecondaryWeaponUsed, SecondaryShot{peer, ShellType::Missile_SACLOS, me});
+    Fly(0.05);
+    ASSERT_EQ(ShellsInFlight(), 1);
+    // The attacker sees this plane where it was a moment ago, so the missile arrives there first.
+    Dispatcher::Send(EventId::TankTakesDamage, TakenHit{me, 2 * ship->MaxArmor(), peer, ShellType::Missile_SACLOS});
+    EXPECT_FALSE(ship->IsAvailable());
+    EXPECT_EQ(ShellsInFlight(), 0);
+}
+
 TEST_F(Aircraft, IsHurtByNoMoreMissilesThanCanBeFired) {
     Put(clearLane);
     const Guest guest(2, clearLane - Vec3::Forward * 300);
