@@ -35,13 +35,13 @@ bool KickBotFromTeam(int team) {
     return false;
 }
 
-// If both teams have the same size, the one with more bots counts as smaller, because bots make way for players.
+// The team with fewer players. Bots count only if both have as many, because bots make way for players and join the smaller team.
 int SmallerTeam(const std::array<int, 2>& counts) {
-    if (counts[0] != counts[1]) return counts[1] < counts[0] ? 1 : 0;
-    std::array<int, 2> bots{};
+    auto players = counts;
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (PlayerIds::IsBotId(id) && !BattleController::IsLeaving(id)) ++bots[TeamIndex(data->teamId)];
-    return bots[1] > bots[0] ? 1 : 0;
+        if (PlayerIds::IsBotId(id) && !BattleController::IsLeaving(id)) --players[TeamIndex(data->teamId)];
+    const auto& sizes = players[0] == players[1] ? counts : players;
+    return sizes[1] < sizes[0] ? 1 : 0;
 }
 
 // Returns -1 if there is no place.

@@ -258,6 +258,23 @@ TEST_F(MatchMaking, WhateverIsWrittenARoomReadsAsOneThatCouldBe) {
     }
 }
 
+TEST_F(MatchMaking, TeamsGetEquallyManyPlayersWheneverBotsComeBetweenThem) {
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    Realtime().OfflineMode(true);
+    MatchMaker::CreateRoom(MapId::Battle_SciFiArena, 1);
+
+    std::array<int, 2> players{};
+    for (const int id : {1, 2, 901, 3, 902, 4, 903, 5, 6}) {  // bots from 900
+        auto data = Shared<TankData>::Make();
+        data->playerId = id;
+        data->teamId = MatchMaker::GetTeamForNewPlayer(*data);
+        BattleController::vehicleData[id] = data;
+        if (id < 900) ++players.at(data->teamId);
+    }
+    EXPECT_EQ(players[0], players[1]);
+}
+
 TEST_F(MatchMaking, TeamsAreForCountries) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
