@@ -193,6 +193,8 @@ Routine BonusDispatcher::BonusSpawnRoutine(std::string templateName, Vec3 positi
     // Setting the id of a bonus that was taken while it was loading destroys the copy.
     if (NetworkView::Find(networkId) != view) co_return ForgetBonus(networkId);
     made->Get<BonusItem>()->OnNetInstantiate();
+    // After a delay on the network, the bonus and its taker may have arrived together.
+    if (!bonus.takers.empty()) OnItemTakenTry({networkId, bonus.takers.front()});
 }
 
 // The room's bonus count falls here and not when the object is destroyed. Objects are also destroyed when the master closes the game, but

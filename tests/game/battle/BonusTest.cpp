@@ -148,14 +148,12 @@ TEST_F(Bonuses, AreSeenTakenBeforeTheyAreBuiltAndWhenTheyHaveGone) {
         return Peers::Strength::TakeEffect(*guest.vehicle, effect);
     };
     const int bonus = Realtime().AllocateSceneViewId();
-    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", guests[0].vehicle->object.Position(), bonus, /*isMapBonus=*/false, {});
+    const Vec3 behind = guests[0].vehicle->object.Position() - Vec3::Up * 15;  // the guest has already gone on
+    BonusDispatcher::Instance->BonusSpawn("Bonus_Attack", behind, bonus, /*isMapBonus=*/false, {});
     ask(guests[0], bonus);
-    const auto item = Newest();
-    ASSERT_TRUE(item);
+    EXPECT_FALSE(Newest()) << "it goes to the player as soon as it is built";
     EXPECT_TRUE(isBelieved(guests[0]));
 
-    BonusDispatcher::RemoveForAll(item);
-    BattleFrame();
     EXPECT_FALSE(isBelieved(guests[1])) << "this player hasn't touched it";
     ask(guests[1], bonus);
     EXPECT_TRUE(isBelieved(guests[1]));
@@ -169,7 +167,7 @@ TEST_F(Bonuses, CountForEachPlayerWhoHasTouchedThem) {
     BonusDispatcher::Instance->BonusSpawn("Bonus_Experience", guests[0].vehicle->object.Position(), bonus, /*isMapBonus=*/false,
                                           {.amount = worth});
     for (const Guest& guest : guests) Dispatcher::Send(EventId::TryingTakeItem, BonusRequest{bonus, guest.vehicle->data->playerId});
-    ASSERT_TRUE(Newest());
+    EXPECT_FALSE(Newest()) << "the first has got it";
     for (const Guest& guest : guests) {
         BattleController::Instance->OnPlayerPropertiesChanged(guest.vehicle->data->playerId, {{KeyForScore, 1000}});
         EXPECT_EQ(guest.vehicle->statistics->score, worth) << "whatever the player tells";
