@@ -1,11 +1,13 @@
 #include "game/battle/report/BattleStatisticsManager.h"
 
+#include <array>
 #include <cmath>
 #include <set>
 #include <tuple>
 
 #include "engine/data/SceneClass.h"
 #include "engine/net/RealtimeClient.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/BattleEvents.h"
@@ -201,7 +203,14 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
                   [&](const auto& row) { return row->profileId != 0 && row != me->statistics && !profiles.insert(row->profileId).second; });
     std::ranges::stable_sort(all, {}, [](const Shared<PlayerStat>& row) { return row->teamId; });
 
-    // 2. The rank is the place in the player's own team. A team that loses, or draws, has none.
+    // 2. Whoever leaves is replaced, so a team can have more rows than places. Bots make way for players here, too, and the best ones stay.
+    std::array<int, 2> forBots{};
+    forBots.fill(GameData::IsTeamMode() ? Matchmaking::MatchMaker::MaxPlayersPerTeam() : GameData::maxPlayers);
+    const auto isBot = [](const Shared<PlayerStat>& row) { return row->profileId < 0; };  // OnJoinedRoom changes the player ids
+    for (const auto& row : all) forBots[row->teamId != 0] -= !isBot(row);
+    std::erase_if(all, [&](const auto& row) { return isBot(row) && forBots[row->teamId != 0]-- <= 0; });
+
+    // 3. The rank is the place in the player's own team. A team that loses, or draws, has none.
     MyVehicleRank = 1;
     for (const auto& row : all) {
         if (row->playerId == BattleController::MyPlayerId()) break;

@@ -140,6 +140,9 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     finished->playerId = gone;
     finished->score = 1'000'000;
     statistics->OutOfTimeVehicles[gone] = finished;
+    // Many bots came and went before the connection was lost, so their rows have got ids below 0.
+    for (int id = -950; id > -950 - GameData::maxPlayers; --id)
+        statistics->OutOfTimeVehicles[id] = Shared<PlayerStat>::Make(id, 0, 1, "", "", /*vip=*/false, /*profileId=*/id, "");
 
     // 4. The battle ends by the clock, the table shows the result, and its button leads home.
     ASSERT_TRUE(InBattle([] { return BattleController::IsBattleFinished(); }));
@@ -152,6 +155,7 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_LE(BattleStatisticsManager::MyVehicleRank, 5) << "the player has a place in it; 99 and more would stand for none";
     EXPECT_EQ(statistics->AllVehiclesStatsSorted.front(), finished);
     EXPECT_EQ(std::ranges::count(statistics->AllVehiclesStatsSorted, begun), 0) << "the other player has one place";
+    EXPECT_EQ(std::ssize(statistics->AllVehiclesStatsSorted), GameData::maxPlayers) << "bots only get the rows that players leave";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
 }
