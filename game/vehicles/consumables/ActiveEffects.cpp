@@ -17,9 +17,11 @@ static void TellAll(VehicleController& vehicle, EventOf<std::type_identity_t<Con
 
 void ActiveEffects::ApplyEffect(const VehicleEffect& effect) {
     if (!vehicle.IsMine()) return;
-    // Id 0 becomes a new one, which all devices then use.
-    const VehicleEffect begun(/*id=*/0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), Realtime().Time(),
-                              effect.Source(), effect.Icon(), effect.ConsumableId());
+    // Id 0 becomes a new one, which all devices then use. An effect that only lasts longer keeps its id: players who joined since it began
+    // learn of it only now, and of its end by that id.
+    const VehicleEffect* active = FindRelatedEffect(effect);
+    const VehicleEffect begun(active ? active->Id() : 0, effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(),
+                              Realtime().Time(), effect.Source(), effect.Icon(), effect.ConsumableId());
     TellAll(vehicle, EventId::TankEffectApply, EventInfo_IE(vehicle.data->playerId, begun));
 }
 

@@ -458,6 +458,8 @@ TEST_F(Battlefield, EffectsEnd) {
     const auto apply = [&](Effect::ParameterType type, Effect::ModifierType how, float value, float seconds, int consumable) {
         tank->ApplyEffect({/*id=*/0, type, how, value, seconds, /*startTime=*/0, BonusType::Consumable, IEIcon::None, consumable});
     };
+    std::set<int> ids;
+    Dispatcher::Subscribe(EventId::TankEffectApply, &*tank, [&](const EventInfo_IE& applied) { ids.insert(applied.effect.Id()); });
     apply(Effect::ParameterType::Speed, Effect::ModifierType::Product, 0, 1, 1);
     apply(Effect::ParameterType::Attack, Effect::ModifierType::Sum, 10, 1, 2);
     Run(0.7);
@@ -471,6 +473,7 @@ TEST_F(Battlefield, EffectsEnd) {
     Run(1);
     EXPECT_EQ(tank->Attack(), plainAttack);
     EXPECT_TRUE(tank->effects->All().empty());
+    EXPECT_EQ(ids.size(), 2) << "players who join before it lasts longer only know the later id, and it ends by the first one";
 
     tank->Armor(200);
     apply(Effect::ParameterType::TakenDamageRatio, Effect::ModifierType::Product, 0.25f, 4, 4);  // a shield, which lets repairs in
