@@ -62,7 +62,8 @@ void AircraftController::EachFrame() {
 
 void AircraftController::MovePlayer() {
     animationController->Receive();  // also animates the planes of other players
-    if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
+    if (!IsInitialized() || !IsAvailable()) return;
+    if (!IsMine()) return Bank(-SteeringOfClone() * maxInclineAngle, inclineSmooth);
 
     const float x = XAxisControl(), y = YAxisControl();
     if (x != 0 || y != 0) MarkActivity();

@@ -145,6 +145,10 @@ void FlightController::Bank(float degrees, float share) {
     shipTransform->pose.rotation = Quat::Euler(angles);
 }
 
+float FlightController::SteeringOfClone() const {
+    return std::clamp(LocalAngularVelocity().y / FASTEST_TURN, -1.f, 1.f);
+}
+
 Quat FlightController::TurnNoseToward(Vec3 direction) {
     const Quat wanted = Quat::Look(direction);
     rb->Rotation(RotateTowards(rb->Rotation(), wanted, stabilizationSpeed * Now::frameTime));

@@ -88,6 +88,7 @@ protected:
     // `yaw` and `pitch` are in rad/s². Once nobody steers any more, a turn dies down in `torqueBrake` seconds.
     void Steer(float yaw, float pitch, float torqueBrake);
     void Bank(float degrees, float share);  // rolls the hull towards this angle, by a share of the remaining way
+    float SteeringOfClone() const;          // -1 to 1, to the right; worked out from its turn, because its owner doesn't send it
     Quat TurnNoseToward(Vec3 direction);    // one frame of a turn with level wings; returns the rotation at its end
     // The direction in which it leaves a surface that it touches. `steepness` is the part away from the surface, if the part along it is 1.
     Vec3 TakeWayOff(Vec3 normal, float steepness);

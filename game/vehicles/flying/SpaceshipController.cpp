@@ -80,7 +80,8 @@ Vec3 SpaceshipController::GetConsumableInstantiatePosition(const std::string& te
 // ---- Flight
 
 void SpaceshipController::MovePlayer() {
-    if (!IsInitialized() || !IsMine() || !IsAvailable()) return;
+    if (!IsInitialized() || !IsAvailable()) return;
+    if (!IsMine()) return Bank(-SteeringOfClone() * maxInclineAngle, inclineSmooth);
     const float x = XAxisControl(), y = YAxisControl();
     if (x != 0 || y != 0) MarkActivity();
 

@@ -120,6 +120,13 @@ TEST_F(Aircraft, FliesStraightByItselfAndGoesWhereTheKeysPoint) {
     EXPECT_GT(Nose().y, 0.2f);
 }
 
+TEST_F(Aircraft, OthersSeeItBankIntoItsTurn) {
+    const Guest guest(2, clearLane);
+    float course = 0;
+    Fly(2, [&] { guest.Tell({clearLane, Quat::Euler(0, ++course, 0)}); });
+    EXPECT_LT(guest.vehicle->Body()->Rotation().Right().y, -0.5f);
+}
+
 TEST_F(Aircraft, LevelsItsWingsUnlessItIsSteep) {
     for (const auto [pitch, keptRoll] : {std::pair{-60.f, 0.f}, {-84.f, 80.f}}) {
         Put(clearLane, Quat::Euler(pitch, 0, 80));
