@@ -20,6 +20,12 @@ bool FlightController::PrimaryFire() {
     return true;
 }
 
+// From afar, the hull is drawn larger, and it still has that size when another player's shot arrives. Shells from muzzles that far apart
+// would fly past the victim on both sides.
+static Vec3 TrueMuzzle(const SceneObject& hull, Vec3 drawn) {
+    return hull.Position() + (drawn - hull.Position()) / hull.pose.scale.x;
+}
+
 Task<> FlightController::DoPrimaryFireAsync() {
     const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
     if (!point) co_return;
@@ -28,7 +34,7 @@ Task<> FlightController::DoPrimaryFireAsync() {
     const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
     if (!shell) co_return;
 
-    shell->SetPositionAndRotation(point->Position(), rotation);
+    shell->SetPositionAndRotation(TrueMuzzle(*Body(), point->Position()), rotation);
     Launch(shell, point, ShellType::Usual, Attack(), Shell::NoVictim);
     using enum AudioDispatcher::Channel;
     AudioDispatcher::PlayClipAtPosition(ShotSound(), IsMain() ? SpatialBlendOff : Master, point->Position());

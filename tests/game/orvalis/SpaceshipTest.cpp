@@ -145,6 +145,18 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessTheyDieBeforeItsShellIsLoade
     EXPECT_EQ(ShellsInFlight(), 0);
 }
 
+TEST_F(Spaceship, AnothersShotsHitTheirVictimAlsoIfSeenFromAfar) {
+    LoadShell(GunShellInfo::ShellType::Usual);
+    const Vec3 there = clearLane + Vec3::Right * 300;
+    const Guest shooter(/*player=*/2, there), victim(/*player=*/3, there + Vec3::Forward * 60);
+    Fly(0.1);
+    shooter.OpenFire();
+    Fly(1, [&] {
+        for (const auto& shell : Scenes::FindAll<Shell>()) EXPECT_LT(Distance(shell->object.Position(), there), 60);
+    });
+    EXPECT_GT(shooter.vehicle->Body()->pose.scale.x, 2) << "it is drawn larger";
+}
+
 TEST_F(Spaceship, BreaksUpAsItFlewEachTime) {
     const auto pieces = ship->object.Child("Wreck/Pieces");
     for (int life = 1; life <= 2; ++life) {
