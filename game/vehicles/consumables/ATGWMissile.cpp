@@ -24,7 +24,7 @@ void ATGWMissile::SetUp() {
 void ATGWMissile::EachFrame() {
     if (!IsSetUp() || isExploded) return;
     guidance.Move(object, {.hitMask = hitMask, .reach = HITTING_DISTANCE, .steers = guidance.TargetIsAvailable()});
-    if (!CheckHitting() && !CheckOutOfMap()) return;
+    if (!CheckHitting() && !CheckOutOfMap() && (IsMine() || !guidance.HasReachedTarget(object.Position()))) return;
     Explode();
     if (victim) SendDamage(victim, SHELL_TYPE);  // only from the owner's copy
 }

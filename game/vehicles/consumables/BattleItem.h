@@ -19,8 +19,6 @@ public:
 
     Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;  // its values decide the power
     int CalcPower(const Ref<VehicleController>& target) const;                                     // the damage that it does to `target`
-
-    // Spare: nothing calls these.
     Ref<VehicleController> Owner() const { return owner; }
 
 protected:

@@ -7,6 +7,7 @@
 #include "game/foundation/tools/CollectionExtensions.h"
 #include "game/gui/tools/MiscToolsScene.h"
 #include "game/sound/AudioDispatcher.h"
+#include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/GrenadeLauncher.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
@@ -16,9 +17,10 @@ SCENE_CLASS(Grenade, Component, explosionEffect, explosionSounds, speed)
 void Grenade::Init(const Ref<GrenadeLauncher>& launcher, const ConsumableInfo& info) {
     object.Active(false);
     this->launcher = launcher;
-    hitMask = launcher->HitMask();
+    owner = launcher->Owner();
+    hitMask = owner->HitMask();
     object.GetFirstBelow<SphereCollider>(HiddenToo)->radius = info.activationRadius;
-    object.Get<RigidBody>()->sweptLayers = hitMask;
+    object.Get<RigidBody>()->sweptLayers = launcher->HitMask();  // never its owner, who would stop it
 }
 
 void Grenade::Throw(Vec3 fromPosition, Quat rotation, Vec3 aimPosition, float activationDuration) {
@@ -38,8 +40,10 @@ Vec3 Grenade::CalculateThrowForce(Vec3 origin, Vec3 target, float timeToTarget) 
     return (target - origin) / timeToTarget - PhysicsWorld::gravity * (timeToTarget / 2);
 }
 
+// Another player's grenade may find its owner and its victim on the same layer here.
 bool Grenade::CheckExplosion(const Ref<Collider>& collider) const {
-    return IsActivated() && !isExploded && collider && MiscTools::CheckIfLayerInMask(hitMask, collider->object.layer);
+    return IsActivated() && !isExploded && collider && MiscTools::CheckIfLayerInMask(hitMask, collider->object.layer) &&
+           !(owner && owner->object.Holds(collider->object));
 }
 
 void Grenade::TryExplode(const Ref<Collider>& collider) {

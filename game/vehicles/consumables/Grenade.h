@@ -6,6 +6,7 @@
 #include "engine/sound/AudioClip.h"
 
 class GrenadeLauncher;
+class VehicleController;
 struct ConsumableInfo;
 
 // One grenade of a launcher's volley. It has a rigid body and a sphere that is a trigger, and explodes at the first thing that it touches.
@@ -31,6 +32,7 @@ private:
     void PlayEffects();
 
     Ref<GrenadeLauncher> launcher;
+    Ref<VehicleController> owner;
     unsigned hitMask = 0;
     double activationTime = 0;
     bool isExploded = false;

@@ -27,6 +27,11 @@ bool MissileGuidance::TargetIsAvailable() const {
     return target && target->IsAvailable();
 }
 
+bool MissileGuidance::HasReachedTarget(Vec3 missile) {
+    constexpr float inTarget = 2;  // metres
+    return TargetIsAvailable() && Distance(missile, TargetPosition()) < inTarget;
+}
+
 void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
     // 1. Its progress is the distance behind it divided by the distance ahead.
     const Pose pose = missile.World();

@@ -28,6 +28,8 @@ public:
     bool SetTargetPosition(Vec3 from, const Ref<VehicleController>& target, Vec3 aimPointLocalToTarget);  // false if there is no target
     Vec3 TargetPosition();  // the last known one, once the target is gone
     bool TargetIsAvailable() const;
+    // For other players' missiles. Their owner and their target may share a layer here, which a missile flies through.
+    bool HasReachedTarget(Vec3 missile);
     void Move(SceneObject& missile, const Flight& flight);  // for one frame
 
 private:

@@ -33,10 +33,7 @@ void SACLOSMissile::EachFrame() {
     bool hit = CheckHitting(isHitTarget);
     if (isHitTarget) SendDamage();
 
-    // A missile can't hit anything on its owner's layer. When two other players fight in a deathmatch, this device has both on the enemy
-    // layer, so here the missile would fly through its victim.
-    constexpr float inTarget = 2;  // metres
-    if (!IsLocal() && targetIsAvailable && Distance(object.Position(), TargetPosition()) < inTarget) hit = isHitTarget = true;
+    if (!IsLocal() && targetIsAvailable && guidance.HasReachedTarget(object.Position())) hit = isHitTarget = true;
     if (hit || CheckOutOfMap()) Explosion(object.Position(), isHitTarget, target);
 }
 

@@ -1,3 +1,5 @@
+#include "engine/drawing/scene/MeshRenderer.h"
+#include "engine/objects/Scenes.h"
 #include "engine/physics/SphereCollider.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/report/BattleStatisticsManager.h"
@@ -6,10 +8,12 @@
 #include "game/hud/panels/IEPanel.h"
 #include "game/link/profile/GameDataModes.h"
 #include "game/peers/Shots.h"
+#include "game/vehicles/consumables/ATGWMissile.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/BattleItem.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/Grenade.h"
 #include "game/vehicles/consumables/ShieldEffectHVR.h"
 #include "game/vehicles/shells/IRCM.h"
 #include "game/vehicles/shells/SACLOSMissile.h"
@@ -256,6 +260,32 @@ TEST_F(Armoury, EachSuperWeaponHitsWhatIsAimedAtAndGoes) {
     Dispatcher::Send(EventId::TankKilled, Kill{me->data->playerId, 77});
     Run(2);
     EXPECT_EQ(Lost(enemy), 0);
+}
+
+// In a deathmatch, this device has all other players on the same layer.
+TEST_F(Armoury, WhatAnotherPlayerFiresAtAThirdDoesNotFlyThroughThem) {
+    const auto join = [](int number, Vec3 at) {
+        const_cast<Room*>(Realtime().CurrentRoom())->players[number].number = number;
+        const auto tank = Make<TankControllerDV>(3, at, 0, ViewIds::OfPlayer(number, 1));
+        tank->ReadState({at, Quat{}, Vec3{}, /*available=*/true, 0.f}, Realtime().Time());
+        BattleFrame();
+        return tank;
+    };
+    const auto attacker = join(5, {10, 0.1f, -20}), victim = join(6, {10, 0.1f, 20});
+    ASSERT_EQ(attacker->OwnLayer(), victim->OwnLayer());
+    int id = 2;
+    for (const std::string name : {"Missile", "GrenadeLauncher"}) {
+        const NetValue::Array data{attacker->data->playerId, Bring(name, superWeapon)->id, victim->data->playerId, Vec3::Up};
+        BattleController::Instance->BattleItemSpawn(name, attacker->object.Position(), {}, ViewIds::OfPlayer(5, id++), data);
+        float farthest = -INFINITY;
+        Run(4, [&] {
+            for (const auto& flying : Scenes::FindAll<MeshRenderer>())
+                if (flying->object.GetAbove<Grenade>() || flying->object.GetAbove<ATGWMissile>())
+                    farthest = std::max(farthest, flying->object.Position().z);
+        });
+        EXPECT_GT(farthest, 15) << name;
+        EXPECT_LT(farthest, 23) << name;
+    }
 }
 
 TEST_F(Armoury, RentedGunsHitAnEnemyThatDrivesAcross) {
