@@ -1,66 +1,58 @@
-// Tells rounds whether all players keep up with the battle that they share. Some news is always on its way, so they never see the same
-// table at one moment. Instead, each player must have seen each row as its owner has it, and the bots and the teams' points as the master
-// has them.
+// Tells rounds whether all players keep up with the battle that they share: each has to see every vehicle as its owner does, and everything
+// else as the master does. SeenByAll in game/script/StateReport.cpp lists what is compared.
 //     keep_up      in the round's folder, until it succeeds
-// game/script/StateReport.h describes the lines of PLAYER.states, of which only the last counts. kept-up.txt remembers what each player has
-// seen, and behind.txt lists the rest.
+// Some news is always on its way, so players never see the same at one moment. Instead, behind.txt has the differences that the first call
+// found, and later calls only remove those that are gone.
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <map>
 #include <set>
 #include <sstream>
 
 using Values = std::map<std::string, std::string>;
 
-// Split("own=7 team=0", ' ', '=') has "7" for "own".
-static Values Split(const std::string& text, char separator, char equals) {
-    Values values;
-    std::istringstream parts(text);
-    for (std::string part; std::getline(parts, part, separator);)
-        values[part.substr(0, part.find(equals))] = part.substr(part.find(equals) + 1);
-    return values;
-}
-
 int main() {
-    // 1. What each player sees, and what is true. Rows are named by the profile of their owner, and those of bots by a negative number.
+    // 1. What each player sees, and what is true. An asterisk marks what that player's device decides.
     std::map<std::string, Values> seenBy;
-    Values truth;
-    int masters = 0;
-    bool allKeepUp = true;
+    Values truth, decidedBy;
     for (const auto& file : std::filesystem::directory_iterator(".")) {
         if (file.path().extension() != ".states") continue;
-        std::string line, last;
-        for (std::ifstream lines(file.path()); std::getline(lines, line);) last = line;
-        Values state = Split(last, ' ', '=');
-        if (state["place"] != "battle") continue;
-        const bool isMaster = state["master"] == "1";
-        masters += isMaster;
-        const std::string table = state["table"] + state["bots"];
-        Values& rows = seenBy[file.path().stem()] = Split(table, ',', ':');
-        if (std::ranges::count(table, ',') != std::ssize(rows)) allKeepUp = false;  // somebody who came back is there twice
-        rows["teams"] = state["teams"];
-        for (const auto& [owner, row] : rows)
-            if (owner == state["own"] || (isMaster && !std::isdigit(owner[0]))) truth[owner] = row;
-    }
-
-    // 2. Who has seen what.
-    std::set<std::string> keptUp;
-    std::ifstream before("kept-up.txt");
-    for (std::string line; std::getline(before, line);) keptUp.insert(line);
-    std::ofstream after("kept-up.txt", std::ios::app), behind("behind.txt");
-    if (masters != 1) allKeepUp = false;
-    for (auto& [player, rows] : seenBy) {
-        if (rows.size() != truth.size()) allKeepUp = false;
-        for (const auto& [owner, row] : truth) {
-            const std::string news = player + " " + owner;
-            if (rows[owner] == row && keptUp.insert(news).second) after << news << '\n';
-            if (keptUp.contains(news)) continue;
-            behind << player << " sees " << owner << ':' << rows[owner] << ", and it is " << owner << ':' << row << '\n';
-            allKeepUp = false;
+        const std::string player = file.path().stem();
+        std::string line, last, word;
+        std::ifstream report(file.path(), std::ios::ate);
+        report.seekg(std::max<std::streamoff>(0, report.tellg() - std::streamoff{100'000}));  // the last line is shorter than that
+        while (std::getline(report, line)) last = line;
+        for (std::istringstream words(last); words >> word;) {
+            const size_t start = word[0] == '*', end = word.find('=');
+            if (word.find('.') > end) continue;
+            const std::string what = word.substr(start, end - start);
+            seenBy[player][what] = word.substr(end + 1);
+            if (start == 0) continue;
+            truth[what] = seenBy[player][what];
+            decidedBy[what] = player;
         }
     }
-    if (allKeepUp) std::filesystem::remove("kept-up.txt");
-    return allKeepUp ? 0 : 1;
+
+    // 2. Who sees something else.
+    std::set<std::string> before;
+    const bool isFirst = !std::filesystem::exists("behind.txt");
+    std::ifstream lines("behind.txt");
+    for (std::string line; std::getline(lines, line);) before.insert(line.substr(0, line.find('=')));
+    std::string behind;
+    for (auto& [player, seen] : seenBy) {
+        Values all = truth;
+        all.insert(seen.begin(), seen.end());
+        for (const auto& [what, value] : all) {
+            const std::string difference = player + " sees " + what;
+            if (seen[what] == truth[what] || !(isFirst || before.contains(difference))) continue;
+            behind += difference + '=' + seen[what];
+            behind += decidedBy.contains(what) ? ", and " + decidedBy[what] + " has " + truth[what] + '\n' : ", and nobody has it\n";
+        }
+    }
+    std::filesystem::remove("behind.txt");
+    if (!behind.empty()) std::ofstream("behind.txt") << behind;
+    std::cout << behind;
+    return behind.empty() ? 0 : 1;
 }

@@ -1,19 +1,25 @@
 #include "game/script/StateReport.h"
 
+#include <algorithm>
 #include <set>
 
 #include "engine/objects/SceneObject.h"
+#include "game/battle/bonuses/BonusDispatcher.h"
+#include "game/battle/bonuses/BonusItem.h"
+#include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/ScoreCounter.h"
 #include "game/foundation/tools/Format.h"
 #include "game/gui/windows/MessageBox.h"
 #include "game/hangar/pages/HangarController.h"
 #include "game/link/profile/ProfileInfo.h"
+#include "game/vehicles/base/VehicleController.h"
+#include "game/vehicles/consumables/ActiveEffects.h"
 
 // By profile, because a player who comes back has a new number in the room.
 static std::string Table(bool ofBots) {
     std::multiset<std::string> rows;
-    for (const auto& [id, row] : BattleController::GameStat())
+    for (const auto& [id, row] : BattleController::FinalStat())
         if ((row->profileId < 0) == ofBots) rows.insert(Format("{0}:{1}:{2}:{3},", row->profileId, row->score, row->kills, row->deaths));
     std::string table;
     for (const std::string& row : rows) table += row;
@@ -23,6 +29,55 @@ static std::string Table(bool ofBots) {
 static std::string Teams() {
     const int own = ScoreCounter::FriendTeamScore, other = ScoreCounter::EnemyTeamScore;
     return BattleController::MyPlayerTeamId() == 0 ? Format("{0}:{1}", own, other) : Format("{0}:{1}", other, own);
+}
+
+static std::string Effects(const VehicleController& vehicle) {
+    std::multiset<std::string> effects;
+    for (const auto& [id, effect] : vehicle.effects->All()) effects.insert(Format("{0}:{1},", effect.Type(), effect.ModValue()));
+    std::string list;
+    for (const std::string& effect : effects) list += effect;
+    return list;
+}
+
+// What all players have to see alike: a vehicle as its owner does, everything else as the master does. Each line here is compared in all
+// rounds that use all_keep_up.
+static std::string SeenByAll() {
+    std::string seen;
+    bool decides = Realtime().IsMaster();
+    const auto add = [&](const auto& whose, const char* what, const auto& value) {
+        std::string text = TextOf(value);
+        std::ranges::replace(text, ' ', '_');
+        seen += Format(" {0}{1}.{2}={3}", decides ? "*" : "", whose, what, text);
+    };
+    add("room", "master", Realtime().MasterNumber());
+    add("room", "teams", Teams());
+    add("room", "pot", GoldRush::TotalStake());
+    add("room", "potLeader", GoldRush::Leader());
+    for (const auto& bonus : BonusDispatcher::BonusItems())
+        if (!bonus->IsTaken()) add("bonus", TextOf(bonus->Id()).c_str(), Format("{0}:{1}", bonus->bonusType, bonus->info.amount));
+    for (const auto& [id, row] : BattleController::GameStat()) {
+        const auto vehicle = BattleController::Vehicle(id);
+        decides = vehicle && vehicle->IsMine();
+        add(id, "score", row->score);
+        add(id, "kills", row->kills);
+        add(id, "deaths", row->deaths);
+        if (!vehicle) continue;
+        add(id, "name", vehicle->data->playerName);
+        add(id, "level", vehicle->data->playerLevel);
+        add(id, "vip", vehicle->data->vip);
+        add(id, "clan", vehicle->data->clanName);
+        add(id, "country", vehicle->data->country);
+        add(id, "hidesFlag", vehicle->data->hideMyFlag);
+        add(id, "team", vehicle->data->teamId);
+        add(id, "vehicle", vehicle->id);
+        add(id, "pattern", vehicle->data->patternId);
+        add(id, "decal", vehicle->data->decalId);
+        add(id, "inPlay", vehicle->IsAvailable());
+        add(id, "armour", vehicle->Armor());
+        add(id, "fullArmour", vehicle->MaxArmor());
+        add(id, "effects", Effects(*vehicle));
+    }
+    return seen;
 }
 
 void StateReport::Begin(const std::string& file) {
@@ -37,6 +92,7 @@ void StateReport::EachFrameLate() {
     std::string state = Format("place={0} room={1} master={2} message={3} own={4} table={5} teams={6} bots={7} team={8}", place,
                                room ? room->name : "", int{room && Realtime().IsMaster()}, int{MessageBox::IsShown()},
                                ProfileInfo::profileId, Table(false), Teams(), Table(true), BattleController::MyPlayerTeamId());
+    if (fights) state += SeenByAll();
     if (state == last) return;
     last = std::move(state);
     out << last << std::endl;
