@@ -164,7 +164,7 @@ Box ParticleSystem::Bounds() {
     const Pose frame = Frame();
     Box bounds{object.Position(), object.Position()};
     const Box shape = mesh ? mesh->Bounds().Moved({{}, object.Rotation()}) : Box::Around({}, Vec3::One);
-    for (const Flying& one : flying) bounds.Hold(shape.Moved({frame.Point(one.position), {}, Vec3::One * one.size}));
+    for (const Flying& one : flying) bounds.Hold(shape.Moved({frame.Point(one.position), {}, frame.scale * one.size}));
     return bounds;
 }
 
@@ -185,7 +185,7 @@ void ParticleSystem::AddTo(DrawList& solids, ParticleBatch& particles) {
         const float share = one.age / one.life;
         const Colour colour = tint * ColourAt(share);
         particles.Add(*texture, {.position = frame.Point(one.position),
-                                 .size = one.size * Over(sizes, share, 1.f),
+                                 .size = one.size * frame.scale.x * Over(sizes, share, 1.f),
                                  .turn = one.turn,
                                  .part = part,
                                  .colour = glowing ? PackedColour::Glowing(colour) : PackedColour::Premultiplied(colour),

@@ -7,7 +7,7 @@
 #include "engine/drawing/scene/Camera.h"
 #include "game/vehicles/base/VehicleController.h"
 
-SCENE_CLASS(LargerFromAfar, Component, trueUntil, growth, most)
+SCENE_CLASS(LargerFromAfar, Component, trueUntil, growth, most, shield)
 
 void LargerFromAfar::WhenWoken() {
     hull = object.Get<VehicleController>()->Body();
@@ -23,4 +23,5 @@ void LargerFromAfar::EachFrameLate() {
 
 void LargerFromAfar::Grow(float times) {
     if (hull) hull->pose.scale = ownScale * times;
+    if (shield) shield->pose.scale = Vec3::One * times;
 }

@@ -10,9 +10,10 @@ public:
     // moved.
     static constexpr int frameOrder = -1;
 
-    float trueUntil = 60;  // metres from the camera within which it has its true size
-    float growth = 0.75f;  // 0: none; 1: it never looks smaller than at that distance
-    float most = 3.5f;     // times its true size
+    float trueUntil = 60;     // metres from the camera within which it has its true size
+    float growth = 0.75f;     // 0: none; 1: it never looks smaller than at that distance
+    float most = 3.5f;        // times its true size
+    Ref<SceneObject> shield;  // grows with the hull, unless it is a part of it
 
     void WhenWoken() override;
     void EachPhysicsStep() override { Grow(1); }

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/ParticleBatch.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/View.h"
 #include "engine/drawing/chip/Window.h"
 #include "engine/drawing/scene/Camera.h"
 #include "engine/drawing/scene/MeshRenderer.h"
@@ -121,6 +124,29 @@ TEST_F(SceneDrawingTest, ParticlesFinishTheirLifeAfterStop) {
     step(9);
     EXPECT_FALSE(smoke->IsPlaying());
     EXPECT_FALSE(sparks->IsPlaying());
+}
+
+TEST_F(SceneDrawingTest, ParticlesThatFollowAnObjectGrowWithIt) {
+    const auto halo = SceneObject::Create("Halo")->Add<ParticleSystem>();
+    halo->followsObject = true;
+    halo->burst = 1;
+    halo->emissionRate = 0;
+    halo->speed = {};
+    halo->object.pose.position.z = 100;
+    StepFrame(0.1);
+    const auto width = [&] {
+        DrawList solids;
+        ParticleBatch particles;
+        halo->AddTo(solids, particles);
+        std::vector<ParticleBatch::Corner> corners;
+        std::vector<ParticleBatch::Run> runs;
+        particles.Sort(View(), corners, runs);
+        return corners.empty() ? 0 : Distance(corners[0].position, corners[1].position);
+    };
+    const float before = width();
+    EXPECT_GT(before, 0);
+    halo->object.pose.scale *= 3;
+    EXPECT_NEAR(width() / before, 3, 0.1f);
 }
 
 TEST_F(SceneDrawingTest, TrailsFollowAndFade) {
