@@ -235,7 +235,7 @@ void TankController::SendHit(const Physics::Hit& hit, Vec3 direction) {
     const bool confirmed = struck.target && struck.target->data &&
                            Physics::Ray(hit.point - direction * offTheArmour, -direction, hit.distance, BattleController::HitMask());
     if (confirmed) return SendHitOn(struck.target, hit.point, struck.critZone);
-    NetView->Call("Shoot", {/*victimId=*/0, hit.point, /*damage=*/0});
+    NetView->Call("Shoot", {/*victimId=*/0, hit ? hit.point : ShotPoint()->Position() + direction * MaxAimDistance(), /*damage=*/0});
 }
 
 // A newcomer's shots do twice the damage, as in the editions where shells can be seen flying.
@@ -267,7 +267,7 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
     if (shootAnimation) shootAnimation->Play();
     AudioDispatcher::PlayClipAtPosition(shotSound, CannonEnd()->Position());
 
-    // Where it hits. A miss is shown where the gun points on this device.
+    // Where it hits. A miss goes where its owner saw it end: on other devices, the turret still points to where it was a moment ago.
     Vec3 point, away;  // `away`: from the surface
     Physics::Hit hit;
     if (victim) {
@@ -275,8 +275,8 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         away = CannonEnd()->Position() - point;
     } else {
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{data->playerId, ShellType::Usual});
-        hit = ShotAlong(CannonEnd()->Rotation().Forward());
-        point = hit ? hit.point : CannonEnd()->World().Point(Vec3::Forward * MaxAimDistance());
+        hit = ShotAlong(victimId == 0 ? (position - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward());
+        point = hit ? hit.point : position;
         away = hit.normal;
         if (const auto target = hit ? CrashTriggerBase::Beside(hit.Object()) : nullptr) target->CallCrash(/*collider=*/{});
     }

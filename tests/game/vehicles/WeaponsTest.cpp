@@ -128,9 +128,9 @@ TEST_F(Armoury, EachShotBreaksTheSceneryOnItsWay) {
         EXPECT_GT(Lost(enemy), before);
     }
 
-    // A target of the firing range stays up, and shows its hit.
-    const auto target = Templates::Build("test", "Target at=0,0,5 : RangeTarget").at(0);
-    me->NetView->Call("Shoot", {0, Vec3{}, 0});  // at nobody: it hits what the gun points at
+    // A target of the firing range stays up, and shows its hit. The gun doesn't point there, as when a turning turret is shown late.
+    const auto target = Templates::Build("test", "Target at=5,0,8 turn=0,30,0 : RangeTarget").at(0);
+    me->NetView->Call("Shoot", {/*victimId=*/0, Vec3{5, 1.2f, 8}, 0});
     EXPECT_TRUE(target->GetFirstBelow<CrashableObjectBase>()->IsCrashed());
 }
 
