@@ -15,7 +15,7 @@ void TankAnimationController::WhenWoken() {
     tankController = object.Get<VehicleController>();
     animation = object.Get<Animation>();
     Dispatcher::Subscribe(EventId::EngineStateChanged, this, &TankAnimationController::OnEngineStateChanged);
-    Dispatcher::Subscribe(EventId::StartBurstFire, this, &TankAnimationController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::StartBurstAimedFire, this, &TankAnimationController::OnStartBurstAimedFire);
 }
 
 void TankAnimationController::CheckContent() {
@@ -29,7 +29,7 @@ void TankAnimationController::OnEngineStateChanged(const EngineChange& engine) {
     if (VehicleEvents::IsAboutMain(engine.playerId, tankController)) PlayClip(ChooseAnimationClip(engine.state));
 }
 
-void TankAnimationController::OnStartBurstFire(const BurstFire& fire) {
+void TankAnimationController::OnStartBurstAimedFire(const AimedBurst& fire) {
     if (!VehicleEvents::IsAbout(fire.playerId, tankController)) return;
     if (tankController->IsMain() || DeviceSettings::GraphicsLevel() > GraphicsLevel::lowQuality) PlayClip(shotClip);
 }

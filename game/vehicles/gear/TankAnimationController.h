@@ -7,7 +7,7 @@
 class Animation;
 class AnimationClip;
 class VehicleController;
-struct BurstFire;
+struct AimedBurst;
 struct EngineChange;
 
 // Rocks a tank's body when it starts, stops and fires, with the Animation on the same object.
@@ -25,7 +25,7 @@ public:
 
 private:
     void OnEngineStateChanged(const EngineChange& engine);
-    void OnStartBurstFire(const BurstFire& fire);
+    void OnStartBurstAimedFire(const AimedBurst& fire);
     Shared<AnimationClip> ChooseAnimationClip(EngineState state) const;
     void PlayClip(const Shared<AnimationClip>& clip);
 

@@ -22,7 +22,7 @@ Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     stateDispatcher.Init(this);
     co_await TankController::OnNetInstantiate(view);
     if (!Alive()) co_return;
-    Dispatcher::Subscribe(EventId::StartBurstFire, this, &ProjectileTankController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::StartBurstAimedFire, this, &ProjectileTankController::OnStartBurstAimedFire);
     Dispatcher::Subscribe(EventId::ShellHit, this, &ProjectileTankController::OnShellHit);
 }
 
@@ -61,21 +61,23 @@ Task<> ProjectileTankController::DoFireAsync(std::string shellName) {
     EffectPoolDispatcher::GetFromPool(shotTemplate, CannonEnd()->Position(), CannonEnd()->Rotation(), CannonEnd());
     shell->OwnerSpeed = std::abs(curSpeed);
     continuousFire = false;  // the template's value only applies to the first shot; each later one needs a press of its own
-    shell->Activate(this, Attack(), HitMask(), Shell::NoVictim, ShellType::Usual);
+    shell->Activate(this, Attack(), HitMask(), replayedTargetId, ShellType::Usual);
     AudioDispatcher::PlayClipAtPosition(shotSound, ShotPoint()->Position(), SoundControllerBase::SHOT_VOLUME);
 }
 
 void ProjectileTankController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StartBurstAimedFire, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()},
+                     Dispatcher::EventTargetType::ToAll);
 }
 
 // Only for show: the owner's shell does the damage. If one event was held up on its way, the next one may come before the gun has reloaded
 // here. So shots may follow each other up to four times as fast as the gun fires, but nobody can fill the air with shells.
-void ProjectileTankController::OnStartBurstFire(const BurstFire& fire) {
+void ProjectileTankController::OnStartBurstAimedFire(const AimedBurst& fire) {
     if (!VehicleEvents::IsAbout(fire.playerId, this) || IsMine() || Now::time < nextReplayTime) return;
     // A slow device skips other players' shells. Without a connection, the player's own tank gets here, too, because then nothing IsMine().
     if (!IsMain() && DeviceSettings::GraphicsLevel() == GraphicsLevel::lowQuality) return;
     nextReplayTime = Now::time + GetWeapon(DefaultShellType()).ReloadingTimeSeconds() / 4;
+    replayedTargetId = fire.targetId;
     MarkActivity();
     DoPrimaryFireAsync();
 }

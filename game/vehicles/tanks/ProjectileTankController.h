@@ -34,10 +34,11 @@ protected:
     void PlayExplosionSound() override;
 
 private:
-    void OnStartBurstFire(const BurstFire& fire);
+    void OnStartBurstAimedFire(const AimedBurst& fire);
     void OnShellHit(EventId id, EventInfo* info);
 
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
     bool isChoppedSkidmarks = false;  // its marks have ended since it last moved
     double nextReplayTime = 0;        // in game time
+    int replayedTargetId = -1;        // the target of another player's shot, because the turret is shown late
 };

@@ -7,9 +7,12 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/rooms/NetworkPose.h"
+#include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/InstantiationData.h"
+#include "game/foundation/events/Dispatcher.h"
 #include "game/peers/Peer.h"
 #include "game/vehicles/gear/WheelNG.h"
+#include "game/vehicles/shells/Shell.h"
 #include "game/vehicles/tanks/TankControllerNG.h"
 #include "harness/Driver.h"
 
@@ -183,6 +186,17 @@ TEST_P(TwoCars, TheTurretFollowsALockedTargetUntilThePlayerTurnsIt) {
     Follow(60, {}, inPlay);
     EXPECT_LT(left, 10);
     EXPECT_NEAR(yaw(), left, 1);
+}
+
+TEST_P(TwoCars, TheOthersShellsFlyToTheirTarget) {
+    Follow(90, {}, inPlay);  // the other's turret is still seen pointing to the side
+    Dispatcher::Send(EventId::StartBurstAimedFire, AimedBurst{copy->data->playerId, copy->DefaultShellType(), car->data->playerId});
+    float nearest = INFINITY;
+    Follow(120, {}, inPlay, [&] {
+        for (const auto& shell : Scenes::FindAll<Shell>())
+            nearest = std::min(nearest, Distance(shell->object.Position(), car->object.Position()));
+    });
+    EXPECT_LT(nearest, 5);
 }
 
 INSTANTIATE_TEST_SUITE_P(Jerboas, TwoCars, testing::Values(1));  // both players drive vehicle 1, the Jerboa
