@@ -115,6 +115,10 @@ int RoomProperties::LastMaster() const {
     return Or(RoomKey::lastMaster, -1);
 }
 
+std::string RoomProperties::BrokenScenery() const {
+    return Or(RoomKey::brokenScenery, std::string());
+}
+
 std::optional<std::array<int, 2>> RoomProperties::PointsOfGone() const {
     const auto* written = At(RoomKey::pointsOfGone).Get<NetValue::Array>();
     if (!written || written->size() != 2) return std::nullopt;

@@ -30,6 +30,7 @@ inline constexpr const char* goldLeader = "goldLeader";            // the player
 inline constexpr const char* awardPermission = "awardPermission";  // always false: leaders that the master names can't win the pot
 inline constexpr const char* lastMaster = "lm";                    // the last master who left on purpose, or -1
 inline constexpr const char* pointsOfGone = "gone";                // each team's points from players who have left
+inline constexpr const char* brokenScenery = "brk";                // see BrokenScenery.cpp; absent until something is broken
 inline constexpr const char* busyList = "bs";  // the players for whom places are kept; absent if there are none. The lobby doesn't list it
 using ServerRoomKey::again, ServerRoomKey::back;
 // The start of the key of a bot's value, followed by one of the keys below and the bot's number: "btsc901".
@@ -76,6 +77,7 @@ public:
     int GoldLeader() const;
     bool AwardPermission() const;
     int LastMaster() const;
+    std::string BrokenScenery() const;
     std::optional<std::array<int, 2>> PointsOfGone() const;  // none until the master has published them
     // The players for whom places are kept: no more than the room has, and none for longer than a player who loses the connection now would
     // get.

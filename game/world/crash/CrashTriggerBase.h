@@ -11,7 +11,7 @@ class CrashableObjectBase;
 //     Fence
 //         Whole : MeshRenderer mesh=fence + CrashableObjectDisappear
 //         Trigger layer=Sensor : BoxCollider trigger=yes + CrashTriggerCollision crashableObjects=[Whole]
-// Every device breaks its own scenery; nothing is sent.
+// Every device breaks its own scenery. Players who join later learn of it by BrokenScenery.
 class CrashTriggerBase : public Component {
 public:
     std::vector<Ref<CrashableObjectBase>> crashableObjects;

@@ -14,12 +14,19 @@ void CrashableObjectBase::Crash(Ref<Collider> collider) {
     if (!std::exchange(isCrashed, true)) CrashItself(collider);
 }
 
+void CrashableObjectBase::ShowBroken() {
+    if (isCrashed) return;
+    brokeLongAgo = true;
+    Crash({});
+}
+
 void CrashableObjectBase::Restore() {
     isCrashed = false;
     RestoreItself();
 }
 
 void CrashableObjectBase::PlayCrashEffects() {
+    if (brokeLongAgo) return;
     if (!sounds.empty()) {
         const float volume = DeviceSettings::SoundVolume() * SOUND_VOLUME_RATIO * soundVolume;
         if (const auto& clip = CollectionExtensions::GetRandomItem(sounds))

@@ -19,6 +19,7 @@ public:
 
     bool IsCrashed() const { return isCrashed; }
     void Crash(Ref<Collider> collider);  // `collider` is what ran into it; null for a shot
+    void ShowBroken();                   // leaves only what remains of it, as if it had been broken for a while
 
     // Spare: nothing calls this.
     void Restore();
@@ -39,6 +40,8 @@ protected:
 
     void PlayCrashEffects();
     void WarnOfMissing(std::string_view what);
+
+    bool brokeLongAgo = false;
 
 private:
     bool isCrashed = false;

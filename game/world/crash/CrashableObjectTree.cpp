@@ -23,6 +23,7 @@ void CrashableObjectTree::WhenWoken() {
 void CrashableObjectTree::CrashItself(Ref<Collider> collider) {
     // 1. The stump stays, the trunk falls.
     if (stump) remains.Show(stump, object.Parent());
+    if (brokeLongAgo) return object.Active(false);
     trunkHidingRoutine.Stop();
     trunkHidingRoutine = Run(TrunkHiding());
     // A shot has no collider. The source is then a random point 1 m from the origin, so the tree falls away from the middle of the map.

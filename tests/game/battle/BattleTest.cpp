@@ -40,6 +40,7 @@
 #include "game/vehicles/consumables/ConsumableInfo.h"
 #include "game/vehicles/consumables/EventInfo_IE.h"
 #include "game/vehicles/shells/Hits.h"
+#include "game/world/crash/CrashableObjectTree.h"
 #include "harness/GameServerProgram.h"
 #include "harness/Guest.h"
 #include "tests/game/battle/BattleWithServers.h"
@@ -158,6 +159,24 @@ TEST_F(Battle, RunsFromTheFirstSpawnToTheWayHome) {
     EXPECT_EQ(std::ssize(statistics->AllVehiclesStatsSorted), GameData::maxPlayers) << "bots only get the rows that players leave";
     BattleController::ExitToHangar(/*normalExit=*/true);
     EXPECT_TRUE(InBattle(GoesHome));
+}
+
+// The others learn of it by the room's list, where the first two things are whole.
+TEST_F(Battle, WhoeverJoinsLaterSeesWhatIsBroken) {
+    Realtime().OfflineMode(true);
+    Load();
+    ASSERT_TRUE(InBattle([] { return BattleController::PlayerInBattle(); }));
+    const auto scenery = Scenes::FindAll<CrashableObjectBase>(/*hiddenToo=*/true);
+    scenery.at(2)->Crash({});
+    EXPECT_TRUE(Within(3, [] { return RoomProperties::Here().BrokenScenery() == "001"; }));
+
+    // Another player's tree may still be falling here, so it isn't removed at once.
+    const auto tree = std::ranges::find_if(scenery, [](const auto& one) { return bool(one.template As<CrashableObjectTree>()); });
+    Realtime().SetRoomProperties({{RoomKey::brokenScenery, "001" + std::string(tree - scenery.begin() - 3, '0') + "1"}});
+    Pass(1);
+    EXPECT_TRUE((*tree)->object.Active());
+    EXPECT_TRUE(Within(5, [&] { return !(*tree)->object.Active(); }));
+    EXPECT_FALSE(scenery.at(0)->IsCrashed());
 }
 
 // The same battle with a real game server, which pays for what the player has destroyed.
