@@ -275,8 +275,10 @@ void TankController::Shoot(int victimId, Vec3 position, int damage, CallInfo cal
         away = CannonEnd()->Position() - point;
     } else {
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{data->playerId, ShellType::Usual});
-        hit = ShotAlong(victimId == 0 ? (position - ShotPoint()->Position()).Normalised() : CannonEnd()->Rotation().Forward());
-        point = hit ? hit.point : position;
+        const bool hasVictimLeft = victimId != 0;  // then `position` was a point on it
+        const Vec3 direction = hasVictimLeft ? CannonEnd()->Rotation().Forward() : (position - ShotPoint()->Position()).Normalised();
+        hit = ShotAlong(direction);
+        point = hit ? hit.point : ShotPoint()->Position() + direction * MaxAimDistance();
         away = hit.normal;
         if (const auto target = hit ? CrashTriggerBase::Beside(hit.Object()) : nullptr) target->CallCrash(/*collider=*/{});
     }
