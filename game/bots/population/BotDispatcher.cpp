@@ -158,8 +158,10 @@ void BotDispatcher::OnBotKilled(const Kill& kill) {
     if (!ProfileInfo::IsBattleTutorial() && botDict.contains(kill.victimId)) Run(RespawnAfterWait(kill.victimId));
 }
 
-static void RespawnIfDead(const Ref<VehicleController>& bot) {
+void BotDispatcher::RespawnIfDead(const Ref<VehicleController>& bot) const {
     if (!bot || !bot->IsMine() || bot->IsAvailable()) return;
+    // If it came before a newcomer did, it may be too strong. Another bot takes its place.
+    if (bot->VehicleInfo()->vehicleGroup > VehicleGroup()) return BattleController::RemoveBot(bot);
     bot->MakeRespawn(/*restoreLife=*/true);
     if (const auto brain = BotAI::Of(bot)) brain->BeginAnew();
 }

@@ -72,11 +72,13 @@ private:
     bool IsInCharge() const;  // it still exists, and this device is still the master of a room
     bool AreBotsWanted() const;
     Task<bool> AddBot();  // creates one, and waits until it has joined
+    void RespawnIfDead(const Ref<VehicleController>& bot) const;
     Routine RespawnAfterWait(int botId);
     Routine RespawnDeadBots();
     void StartEpicenters();
     Routine UpdatingEpicenters();
 
+    int VehicleGroup() const;  // of the bots that come now
     Shared<VehicleInfo> ChooseVehicle() const;
     TankData MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment);
     BotName ChooseName();

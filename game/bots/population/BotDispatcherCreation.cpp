@@ -94,13 +94,20 @@ BotBehaviours BotDispatcher::SelectRandomBotType() {
     return MiscTools::GetRandomFromSeveral<BotBehaviours>(weights, kinds).front();
 }
 
-// A vehicle of the room's level, or of the nearest group below it that has any. Beginners' rooms, the "sandbox", count as level 1.
-Shared<VehicleInfo> BotDispatcher::ChooseVehicle() const {
-    if (ProfileInfo::IsBattleTutorial()) return GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
+// The room's level, or the nearest group below it that has vehicles. Beginners' rooms, the "sandbox", count as level 1, and so does every
+// room while a newcomer fights there.
+int BotDispatcher::VehicleGroup() const {
     if (vehicleInfos.empty()) throw std::runtime_error("the catalogue has no vehicle for it");
     const int level = RoomProperties::Here().Level();
-    const auto above = vehicleInfos.upper_bound(level <= 0 || level == Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP ? 1 : level);
-    return GetRandomItem((above == vehicleInfos.begin() ? above : std::prev(above))->second);
+    const bool isForBeginners = level <= 0 || level == Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP ||
+                                std::ranges::any_of(BattleController::vehicleData, [](const auto& one) { return one.second->newbie; });
+    const auto above = vehicleInfos.upper_bound(isForBeginners ? 1 : level);
+    return (above == vehicleInfos.begin() ? above : std::prev(above))->first;
+}
+
+Shared<VehicleInfo> BotDispatcher::ChooseVehicle() const {
+    if (ProfileInfo::IsBattleTutorial()) return GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
+    return GetRandomItem(vehicleInfos.at(VehicleGroup()));
 }
 
 TankData BotDispatcher::MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment) {

@@ -229,6 +229,28 @@ TEST_F(Bots, AtMostOneMoreComesToASmallerTeam) {
     EXPECT_EQ(Count(), 4) << "one team is still smaller";
 }
 
+// A newcomer who follows a friend into a room of level 2 would hardly destroy any of the friend's usual opponents.
+TEST_F(Bots, MakeWayForWeakerOnesWhenANewcomerJoins) {
+    const auto groups = [] {
+        std::set<int> found;
+        for (const auto& [id, vehicle] : BattleController::allVehicles)
+            if (vehicle->IsBot()) found.insert(vehicle->VehicleInfo()->vehicleGroup);
+        return found;
+    };
+    const auto destroyAll = [] {
+        for (const auto& [id, vehicle] : std::map(BattleController::allVehicles))
+            if (vehicle->IsBot()) Dispatcher::Send(EventId::TankTakesDamage, TakenHit{id, 2 * vehicle->MaxArmor(), 1});
+    };
+    Realtime().SetRoomProperties({{RoomKey::level, 2}});
+    BotDispatcher::Instance->CreateBot(BotBehaviours::Target, /*randomEquipment=*/false);
+    Pass(0.5);
+    EXPECT_TRUE(groups().contains(2));
+
+    BattleController::MyVehicle()->data->newbie = true;
+    destroyAll();
+    EXPECT_TRUE(Within(40, [&] { return groups() == std::set{1} && Count() == 3; }));
+}
+
 TEST_F(Bots, TheWorstLeaveAnOverfullRoom) {
     const auto best = Newest();
     best->statistics->score = 1000;
