@@ -76,6 +76,7 @@ static std::string SeenByAll() {
         add(id, "armour", vehicle->Armor());
         add(id, "fullArmour", vehicle->MaxArmor());
         add(id, "effects", Effects(*vehicle));
+        add(id, "canHit", vehicle->HitMask() != 0);
     }
     return seen;
 }

@@ -53,6 +53,7 @@ Task<> VehicleController::OnNetInstantiate(Ref<NetworkView> view) {
     ConfirmClanmate(this);
     Register();
     published->SetPropertyKeys();
+    Dispatcher::Subscribe(EventId::MainTankAppeared, this, &VehicleController::OnMainTankAppeared);  // may be sent in this frame
     SetMembership();
     co_await NextFrame;
     if (!Alive()) co_return;
@@ -225,7 +226,6 @@ void VehicleController::Subscriptions() {
     Dispatcher::Subscribe(VehicleExploded, this, &VehicleController::OnVehicleExploded);
     Dispatcher::Subscribe(EventId::TargetAimed, this, &VehicleController::OnTargetAimed);
     Dispatcher::Subscribe(NowImMaster, this, &VehicleController::OnIamMaster);
-    Dispatcher::Subscribe(MainTankAppeared, this, &VehicleController::OnMainTankAppeared);
     layers->Subscribe();
     Dispatcher::Subscribe(BattleVehicleMaterialsChanged, this, &VehicleController::OnBattleVehicleMaterialsChanged);
     Dispatcher::Subscribe(BattleStickerDrawn, this, &VehicleController::RefreshRenderers);

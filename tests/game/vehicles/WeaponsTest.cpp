@@ -288,6 +288,24 @@ TEST_F(Armoury, WhatAnotherPlayerFiresAtAThirdDoesNotFlyThroughThem) {
     }
 }
 
+// Friends go into battle at the same moment.
+TEST_F(Armoury, AnothersTankThatIsMadeAsTheOwnOneAppearsHasItsLayer) {
+    struct OwnTank : Component {
+        Ref<VehicleController> tank;
+        void EachFrame() override {
+            if (BattleController::MyVehicle()) return;
+            BattleController::SetMainVehicle(tank);
+            Dispatcher::Send(EventId::MainTankAppeared);
+        }
+    };
+    Dispatcher::Send(EventId::BeforeReconnecting);  // now the player has none
+    SceneObject::Create("Own")->Add<OwnTank>()->tank = me;
+    const_cast<Room*>(Realtime().CurrentRoom())->players[5].number = 5;
+    const auto other = Make<TankControllerDV>(3, {10, 0.1f, 20}, 0, ViewIds::OfPlayer(5, 1));
+    EXPECT_EQ(other->OwnLayer(), Layers::Named("Enemy"));
+    EXPECT_NE(other->HitMask(), 0);
+}
+
 TEST_F(Armoury, RentedGunsHitAnEnemyThatDrivesAcross) {
     const auto enemy = Tank(3, {0, 0.1f, 25});
     enemy->MaxArmor(100000);
