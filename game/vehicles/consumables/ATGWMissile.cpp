@@ -69,15 +69,19 @@ void ATGWMissile::PlayExplosionEffects() {
     AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(explosionSounds), object.Position());
 }
 
-// Once the damage is confirmed, the exploded missile is no longer needed. A missile that is still in flight can't have done it.
+// Once the damage is confirmed, the exploded missile is only needed until its copies have exploded, too.
 void ATGWMissile::OnTankDamageApplied(const AppliedDamage& damage) {
-    if (!IsMine() || !isExploded || !owner) return;
-    if (damage.shellType != SHELL_TYPE || damage.attackerId != owner->OwnerId()) return;
-    CancelCalls();
-    DestroyOverNetwork();
+    if (!owner || damage.shellType != SHELL_TYPE || damage.attackerId != owner->OwnerId()) return;
+    if (IsMine() && isExploded) {
+        CancelCalls();
+        CallAfter(CONFIRMED_DURATION, &ATGWMissile::DelayedNetworkDestroying);
+    } else if (!IsMine() && target && target->data->playerId == damage.victimId) {
+        guidance.HurryToTarget();
+        hitMask = 0;  // nothing stops it any more
+    }
 }
 
-// The owner's copy may have exploded first, and ended this one in flight.
+// Its owner has left or hit nobody, and ended this copy in flight.
 void ATGWMissile::WhenDestroyed() {
     if (!isExploded && WasEndedByItsOwner()) PlayExplosionEffects();
 }

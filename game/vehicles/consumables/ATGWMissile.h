@@ -8,7 +8,8 @@
 class ATGWMissile : public SuperWeapon {
 public:
     static constexpr float HITTING_DISTANCE = 0.25f, HIT_CHECK_RAY_LENGTH = 5, OUT_OF_MAP_DISTANCE = 1500;  // metres
-    static constexpr float DESTROY_DURATION = 10;  // seconds from its explosion until it is removed, unless the damage is confirmed sooner
+    // Seconds until the exploded missile is removed: from its explosion, and once the damage is confirmed.
+    static constexpr float DESTROY_DURATION = 10, CONFIRMED_DURATION = 1;
     static constexpr auto SHELL_TYPE = GunShellInfo::ShellType::Missile_ATGW;
 
     Ref<SceneObject> defaultExplosionEffect, targetExplosionEffect;

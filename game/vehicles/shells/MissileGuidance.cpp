@@ -13,6 +13,7 @@ bool MissileGuidance::SetTargetPosition(Vec3 from, const Ref<VehicleController>&
     this->target = target;
     this->aimPointLocalToTarget = aimPointLocalToTarget;
     flightDistance = 0;
+    arrival = INFINITY;
     launchDistance = Distance(from, TargetPosition());
     if (!target) DT::LogError("Cannot guide missile. Target is null!");
     return bool(target);
@@ -24,7 +25,7 @@ Vec3 MissileGuidance::TargetPosition() {
 }
 
 bool MissileGuidance::TargetIsAvailable() const {
-    return target && target->IsAvailable();
+    return arrival < INFINITY || (target && target->IsAvailable());
 }
 
 bool MissileGuidance::HasReachedTarget(Vec3 missile) {
@@ -32,7 +33,19 @@ bool MissileGuidance::HasReachedTarget(Vec3 missile) {
     return TargetIsAvailable() && Distance(missile, TargetPosition()) < inTarget;
 }
 
+void MissileGuidance::HurryToTarget() {
+    constexpr double moment = 0.1;  // seconds
+    arrival = Now::time + moment;
+}
+
 void MissileGuidance::Move(SceneObject& missile, const Flight& flight) {
+    if (arrival < INFINITY) {
+        const Vec3 way = TargetPosition() - missile.Position();
+        const auto left = float(arrival - Now::time);
+        missile.Rotation(Quat::Look(way));
+        return missile.Position(missile.Position() + way * (left > Now::frameTime ? Now::frameTime / left : 1));
+    }
+
     // 1. Its progress is the distance behind it divided by the distance ahead.
     const Pose pose = missile.World();
     const Vec3 targetPoint = TargetPosition(), toTarget = targetPoint - pose.position;

@@ -28,12 +28,16 @@ public:
     bool SetTargetPosition(Vec3 from, const Ref<VehicleController>& target, Vec3 aimPointLocalToTarget);  // false if there is no target
     Vec3 TargetPosition();  // the last known one, once the target is gone
     bool TargetIsAvailable() const;
-    // For other players' missiles. Their owner and their target may share a layer here, which a missile flies through.
-    bool HasReachedTarget(Vec3 missile);
+
+    // ---- For other players' missiles. They are launched later here, and from farther behind, because others' vehicles are shown late.
+    bool HasReachedTarget(Vec3 missile);  // their owner and their target may share a layer here, which a missile flies through
+    void HurryToTarget();                 // once the hit is confirmed: it arrives in a moment, even if its target is destroyed by now
+
     void Move(SceneObject& missile, const Flight& flight);  // for one frame
 
 private:
     Ref<VehicleController> target;
     Vec3 aimPointLocalToTarget, lastTargetPosition;
     float launchDistance = 0, flightDistance = 0;
+    double arrival = INFINITY;  // once it hurries
 };

@@ -58,9 +58,10 @@ bool SACLOSMissile::CheckOutOfMap() {
     return Distance(object.Position(), TargetPosition()) > maxDistance;
 }
 
-// On its owner's device, the missile may hit first. If that destroys the victim, this copy would lose its target and fly on.
 void SACLOSMissile::OnTankDamageApplied(const AppliedDamage& hit) {
     if (IsLocal() || !object.Active()) return;
-    if (hit.victimId == victimId && hit.attackerId == ownerId && hit.shellType == shellType)
-        Explosion(TargetPosition(), /*hitsVehicle=*/true, target);
+    if (hit.victimId != victimId || hit.attackerId != ownerId || hit.shellType != shellType) return;
+    guidance.HurryToTarget();
+    targetIsAvailable = true;
+    hitMask = 0;  // nothing stops it any more
 }

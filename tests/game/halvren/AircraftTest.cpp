@@ -496,9 +496,15 @@ TEST_F(Aircraft, SeesTheMissileThatDestroysItExplode) {
     Hear(peer, EventId::SecondaryWeaponUsed, SecondaryShot{peer, ShellType::Missile_SACLOS, me});
     Fly(0.05);
     ASSERT_EQ(ShellsInFlight(), 1);
-    // The attacker sees this plane where it was a moment ago, so the missile arrives there first.
+    // The attacker sees this plane where it was a moment ago, so the missile arrives there first. This one still has 300 m to go.
     Dispatcher::Send(EventId::TankTakesDamage, TakenHit{me, 2 * ship->MaxArmor(), peer, ShellType::Missile_SACLOS});
     EXPECT_FALSE(ship->IsAvailable());
+    float nearest = INFINITY;
+    Fly(0.15, [&] {
+        for (const auto& missile : Scenes::FindAll<SACLOSMissile>())
+            nearest = std::min(nearest, Distance(missile->object.Position(), ship->object.Position()));
+    });
+    EXPECT_LT(nearest, 150);
     EXPECT_EQ(ShellsInFlight(), 0);
 }
 

@@ -286,6 +286,18 @@ TEST_F(Armoury, WhatAnotherPlayerFiresAtAThirdDoesNotFlyThroughThem) {
         EXPECT_GT(farthest, 15) << name;
         EXPECT_LT(farthest, 23) << name;
     }
+
+    // If it has hit on its owner's device first, it gets there at once.
+    const ViewId last = ViewIds::OfPlayer(5, id);
+    const NetValue::Array data{attacker->data->playerId, Bring("Missile", superWeapon)->id, victim->data->playerId, Vec3::Up};
+    BattleController::Instance->BattleItemSpawn("Missile", attacker->object.Position(), {}, last, data);
+    Run(0.3);
+    const Vec3 before = NetworkView::Find(last)->object.Position();
+    Dispatcher::Send(EventId::TankDamageApplied,
+                     AppliedDamage{victim->data->playerId, 100, attacker->data->playerId, ATGWMissile::SHELL_TYPE});
+    Run(0.15);
+    EXPECT_LT(before.z, 0);
+    EXPECT_LT(Distance(NetworkView::Find(last)->object.Position(), victim->object.Position()), 3);
 }
 
 // Friends go into battle at the same moment.
