@@ -54,7 +54,9 @@ struct Guest {
     }
 
     // For guns that fire in bursts. This burst never ends.
-    void OpenFire() const { Dispatcher::Send(EventId::StartBurstFire, BurstFire{vehicle->data->playerId, vehicle->DefaultShellType()}); }
+    void OpenFire(int targetId = -1) const {
+        Dispatcher::Send(EventId::StartBurstAimedFire, AimedBurst{vehicle->data->playerId, vehicle->DefaultShellType(), targetId});
+    }
 
     Ref<VehicleController> vehicle;
 };

@@ -74,7 +74,6 @@ constexpr Rule rules[] = {
      }},
 
     // Shots and what they do
-    {EventId::StartBurstFire, IsOwner, bursts},
     {EventId::StopBurstFire, IsOwner, bursts},
     {EventId::StartBurstAimedFire, IsOwner, bursts},
     {EventId::StopBurstAimedFire, IsOwner, bursts},

@@ -129,13 +129,14 @@ struct ChatCall {
     EVENT_RECORD(ChatCall, EventInfo_U, BattleChatCommand)
 };
 
+// A gun ends a burst.
 struct BurstFire {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};
-    EVENT_RECORD(BurstFire, EventInfo_II, StartBurstFire, StopBurstFire)
+    EVENT_RECORD(BurstFire, EventInfo_II, StopBurstFire)
 };
 
-// A helicopter begins or ends a burst.
+// A gun begins a burst, or a helicopter's gun ends one. The target is -1 if there is none.
 struct AimedBurst {
     int playerId = 0;
     GunShellInfo::ShellType shellType{};

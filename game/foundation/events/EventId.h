@@ -94,9 +94,8 @@ ENUM(EventId,
      SideChanged = 157,                      // the player has turned out to be a clanmate, and so a friend
      // EventInfo_II
      TryingTakeItem = 201, TankHealthChanged = 202, TankEffectCancelled = 203, ProfileMoneyChange = 204, TankAvailabilityChanged = 205,
-     StartBurstFire = 206, StopBurstFire = 207, BonusDestroyed = 208, EngineStateChanged = 209, NewLayerInTeamMask = 210,
-     OffLayerInTeamMask = 211, VehicleRotationStateChanged = 212, ConsumableUsed = 213, TankShotMissed = 214, BattleCamouflageDrawn = 215,
-     BattleStickerDrawn = 216,
+     StopBurstFire = 207, BonusDestroyed = 208, EngineStateChanged = 209, NewLayerInTeamMask = 210, OffLayerInTeamMask = 211,
+     VehicleRotationStateChanged = 212, ConsumableUsed = 213, TankShotMissed = 214, BattleCamouflageDrawn = 215, BattleStickerDrawn = 216,
      // EventInfo_IIV
      HelicopterKilled = 300,
      // EventInfo_III
@@ -137,5 +136,5 @@ ENUM(EventId,
      TargetAimed = 1700,
      // Spare: nothing sends these. Manual is for code that calls a handler directly.
      VKAndroidInitialized = 33, TapjoyContentReceived = 37, AvatarSettingsChanged = 38, SpecialOffersInitialized = 45,
-     TutorialOrderOverriden = 52, MyVehicleCrashing = 55, ShopManagerItemsLoaded = 68, VipTimerUpdated = 114, ShellEffect = 1101,
-     Manual = 10002)
+     TutorialOrderOverriden = 52, MyVehicleCrashing = 55, ShopManagerItemsLoaded = 68, VipTimerUpdated = 114, StartBurstFire = 206,
+     ShellEffect = 1101, Manual = 10002)

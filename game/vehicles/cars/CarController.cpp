@@ -71,7 +71,7 @@ Task<> CarController::OnNetInstantiate(Ref<NetworkView> view) {
     shootAnimation = object.Get<Animation>();
     SetSkidAudio();
     Dispatcher::Subscribe(EventId::SecondaryWeaponUsed, this, &CarController::OnSecondaryWeaponUsed);
-    Dispatcher::Subscribe(EventId::StartBurstFire, this, &CarController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::StartBurstAimedFire, this, &CarController::OnStartBurstFire);
     Dispatcher::Subscribe(EventId::StopBurstFire, this, &CarController::OnStopBurstFire);
 }
 
@@ -146,7 +146,7 @@ bool CarController::IsRequireSecondaryFire() {
 bool CarController::PrimaryFire() {
     if (!RegisterGunShot()) return false;
     // Attack() is a whole number. Whole points from the fractions of earlier shots are added to this one.
-    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(), Shell::NoVictim);
+    Launch(NextPoint(shootEffectPoints, currentShotPointIndex), primaryShellInfo, Attack() + TakeLeftAttack(), burstTargetId);
     return true;
 }
 
@@ -184,10 +184,11 @@ void CarController::OnTargetAimed(const AimedTarget& aim) {
 }
 
 // A burst of one shot may end in the frame in which it is received, so its first shot doesn't wait for EachFrame.
-void CarController::OnStartBurstFire(const BurstFire& fire) {
+void CarController::OnStartBurstFire(const AimedBurst& fire) {
     // Another device may send a kind of shell that doesn't exist.
     if (fire.playerId != NetView->Owner() || fire.shellType < ShellType::Usual || fire.shellType > ShellType::MachineGun) return;
     burst = true;
+    burstTargetId = fire.targetId;
     if (const auto type = fire.shellType; type != primaryShellInfo.type) primaryShellInfo = GunShellInfo::GetShellInfoForType(type);
     if (IsMine() || !IsAvailable()) return;
     GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner has fired, so it was loaded

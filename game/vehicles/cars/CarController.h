@@ -106,7 +106,7 @@ private:
     Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId);
     bool HasLauncher() const { return secondaryShellInfo.type == SECONDARY_WEAPON_SHELL; }
     void OnTargetAimed(const AimedTarget& aim) override;
-    void OnStartBurstFire(const BurstFire& fire);
+    void OnStartBurstFire(const AimedBurst& fire);
     void OnStopBurstFire(const BurstFire& fire);
     void OnSecondaryWeaponUsed(const SecondaryShot& shot);
 

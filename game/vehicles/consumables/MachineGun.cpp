@@ -56,7 +56,7 @@ Vec3 MachineGun::ShotDirection(float shellSpeed) const {
 Vec3 MachineGun::GetCloneShotDirection(float shellSpeed) const {
     const Vec3 forward = object.Rotation().Forward();
     if (!target) return forward;
-    const Vec3 toTarget = Ahead(target, target->object.Position(), shellSpeed) - object.Position();
+    const Vec3 toTarget = Ahead(target, target->GetEntireAimBounds().Centre(), shellSpeed) - object.Position();
     return Angle(toTarget, forward) <= owner->MaxShootAngle() ? toTarget : forward;
 }
 

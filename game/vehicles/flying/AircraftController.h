@@ -80,7 +80,7 @@ private:
 
     // ---- The gun
     Vec3 GetLocalShotDirection(const Ref<SceneObject>& point, float shellSpeed);
-    static Vec3 GetCloneShotDirection(const Ref<VehicleController>& likely, const Ref<SceneObject>& point, float shellSpeed);
+    Vec3 GetCloneShotDirection(const Ref<SceneObject>& point, float shellSpeed);
 
     // ---- Missiles
     void SetRocketGuidanceAudio();

@@ -50,11 +50,9 @@ Task<> AircraftController::DoPrimaryFireAsync() {
 
     const auto point = NextPoint(shootEffectPoints, currentShotPointIndex);
     const float speed = shell->speed + std::abs(CurrentSpeed());  // the shell's speed in flight
-    // Guns only fire at targets that they can hit, but others' planes are shown late, so their shells turn to the likely target.
-    const auto likely = IsMine() ? Ref<VehicleController>() : GetPossibleTarget();
-    const Vec3 direction = IsMine() ? GetLocalShotDirection(point, speed) : GetCloneShotDirection(likely, point, speed);
+    const Vec3 direction = IsMine() ? GetLocalShotDirection(point, speed) : GetCloneShotDirection(point, speed);
     shell->SetPositionAndRotation(point->Position(), direction == Vec3{} ? point->Rotation() : Quat::Look(direction));
-    Launch(shell, point, ShellType::Usual, Attack(), likely ? likely->data->playerId : Shell::NoVictim);
+    Launch(shell, point, ShellType::Usual, Attack(), burstTargetId);
     const auto own = ShotSound();  // this plane's own sound, if it has one
     AudioDispatcher::PlayClipAtPosition(own ? own : shell->ShotSound(), point->Position());
 }
@@ -64,7 +62,8 @@ Vec3 AircraftController::GetLocalShotDirection(const Ref<SceneObject>& point, fl
     return CalculateShotDirection(TargetPosition(), Target()->Velocity(), point->Position(), shellSpeed);
 }
 
-Vec3 AircraftController::GetCloneShotDirection(const Ref<VehicleController>& likely, const Ref<SceneObject>& point, float shellSpeed) {
+Vec3 AircraftController::GetCloneShotDirection(const Ref<SceneObject>& point, float shellSpeed) {
+    const auto likely = GetPossibleTarget();
     if (!likely) return point->Rotation().Forward();
     return CalculateShotDirection(likely->object.Position(), likely->Velocity(), point->Position(), shellSpeed);
 }

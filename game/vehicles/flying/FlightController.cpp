@@ -46,7 +46,7 @@ Task<> FlightController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await VehicleController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     Dispatcher::Subscribe(EventId::TankRespawned, this, &FlightController::OnTankRespawned);
-    Dispatcher::Subscribe(EventId::StartBurstFire, this, &FlightController::OnStartBurstFire);
+    Dispatcher::Subscribe(EventId::StartBurstAimedFire, this, &FlightController::OnStartBurstFire);
     Dispatcher::Subscribe(EventId::StopBurstFire, this, &FlightController::OnStopBurstFire);
     if (!IsMine() || IsBot()) co_return;
 

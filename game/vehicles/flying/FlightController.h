@@ -96,7 +96,7 @@ protected:
 
     // ---- Weapons
     virtual Task<> DoPrimaryFireAsync();
-    virtual void OnStartBurstFire(const BurstFire& fire);
+    virtual void OnStartBurstFire(const AimedBurst& fire);
     virtual void OnStopBurstFire(const BurstFire& fire);
     void BeginBurstWith(ShellType shellType);  // its owner has started to fire
     // Launches a shell that is already in place, with flash and animation. The caller plays the sound.

@@ -35,7 +35,7 @@ Task<> FlightController::DoPrimaryFireAsync() {
     if (!shell) co_return;
 
     shell->SetPositionAndRotation(TrueMuzzle(*Body(), point->Position()), rotation);
-    Launch(shell, point, ShellType::Usual, Attack(), Shell::NoVictim);
+    Launch(shell, point, ShellType::Usual, Attack(), burstTargetId);
     using enum AudioDispatcher::Channel;
     AudioDispatcher::PlayClipAtPosition(ShotSound(), IsMain() ? SpatialBlendOff : Master, point->Position());
 }
@@ -76,9 +76,10 @@ int FlightController::CalcDamage(int attack, bool critHit) {
 // ---- Bursts
 
 // A burst can be so short that its end arrives before the next frame here. That is why the first shell is fired at once.
-void FlightController::OnStartBurstFire(const BurstFire& fire) {
+void FlightController::OnStartBurstFire(const AimedBurst& fire) {
     if (fire.playerId != data->playerId) return;
     BeginBurstWith(fire.shellType);
+    burstTargetId = fire.targetId;
     if (IsMine() || !IsAvailable()) return;
     GetWeapon(DefaultShellType()).IsReloaded = true;  // its owner has fired, so it was loaded
     PrimaryFire();

@@ -23,7 +23,6 @@ Task<> HelicopterController::OnNetInstantiate(Ref<NetworkView> view) {
     Dispatcher::Subscribe(TankHealthChanged, this, &HelicopterController::OnHelicopterHealthChanged);
     Dispatcher::Subscribe(ShellStateChanged, this, &HelicopterController::OnShellStateChanged);
     Dispatcher::Subscribe(MissileThreat, this, &HelicopterController::OnMissileThreat);
-    Dispatcher::Subscribe(StartBurstAimedFire, this, &HelicopterController::OnStartBurstAimedFire);
     Dispatcher::Subscribe(StopBurstAimedFire, this, &HelicopterController::OnStopBurstAimedFire);
     Dispatcher::Subscribe(VehicleCrashing, this, &HelicopterController::OnVehicleCrashing);
     Dispatcher::Subscribe(HelicopterKilled, this, &HelicopterController::OnHelicopterKilled,

@@ -68,7 +68,6 @@ public:
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
     float MaxAimDistance() const override;
     bool PrimaryFire() override;
-    void StartBurst() override;
     void StopBurst() override;
     void UseSecondaryWeapon(ShellType shellType);  // if the weapon is ready, all devices fire it
     void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
@@ -87,8 +86,8 @@ protected:
     void OnIamMaster() override;
     void ApplyAvailability() override;
     void OnTargetAimed(const AimedTarget& aim) override;
-    void OnStartBurstFire(const BurstFire&) override {}  // OnStartBurstAimedFire replaces it: a helicopter's bursts name their target
-    void OnStopBurstFire(const BurstFire&) override {}
+    void OnStartBurstFire(const AimedBurst& fire) override;
+    void OnStopBurstFire(const BurstFire&) override {}  // OnStopBurstAimedFire replaces it
     void OnVehicleTakesDamage(const TakenHit& hit) override;
     void OnArmorGone(int, ShellType) override {}  // it is destroyed when its crash ends
 
@@ -109,14 +108,11 @@ private:
     Task<> DoPrimaryFireAsync(Ref<SceneObject> point, Quat rotation);
     Task<> DoSecondaryFireAsync(ShellType shellType, int targetId);
     void EndShootingSound();
-    void TellBurst(EventOf<AimedBurst> id);
-    void OnStartBurstAimedFire(const AimedBurst& fire);
     void OnStopBurstAimedFire(const AimedBurst& fire);
     void OnSecondaryWeaponUsed(const SecondaryShot& shot);
     void OnWeaponReloaded(const AboutWeapon& weapon);
     bool CanLaunchMissile();
     int currentRocketLaunchPointIndex = 0;
-    int currentVictimId = 0;  // the target of its last burst
     Ref<AudioSource> shootingAudio;
 
     // ---- Incoming missiles

@@ -109,26 +109,19 @@ Task<> HelicopterController::DoPrimaryFireAsync(Ref<SceneObject> point, Quat rot
     const auto shell = co_await AwaitShell(primaryShellInfo.shellTemplateName);
     if (!shell) co_return;
     shell->SetPositionAndRotation(point->Position(), rotation);
-    Launch(shell, point, ShellType::Usual, Attack(), currentVictimId);
+    Launch(shell, point, ShellType::Usual, Attack(), burstTargetId);
     KeepPlaying(shootingAudio);
 }
 
-void HelicopterController::StartBurst() {
-    TellBurst(EventId::StartBurstAimedFire);
-}
-
 void HelicopterController::StopBurst() {
-    TellBurst(EventId::StopBurstAimedFire);
+    Dispatcher::Send(EventId::StopBurstAimedFire, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()},
+                     Dispatcher::EventTargetType::ToAll);
 }
 
-void HelicopterController::TellBurst(EventOf<AimedBurst> id) {
-    Dispatcher::Send(id, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()}, Dispatcher::EventTargetType::ToAll);
-}
-
-void HelicopterController::OnStartBurstAimedFire(const AimedBurst& fire) {
+void HelicopterController::OnStartBurstFire(const AimedBurst& fire) {
     if (!IsInitialized() || fire.playerId != data->playerId) return;
     BeginBurstWith(fire.shellType);
-    currentVictimId = fire.targetId;
+    burstTargetId = fire.targetId;
 
     // A burst may end in the frame in which it starts, so other devices show the first shot at once.
     if (IsMine() || !IsAvailable()) return;
@@ -139,7 +132,7 @@ void HelicopterController::OnStartBurstAimedFire(const AimedBurst& fire) {
 void HelicopterController::OnStopBurstAimedFire(const AimedBurst& fire) {
     if (!IsInitialized() || fire.playerId != data->playerId) return;
     burst = false;
-    currentVictimId = fire.targetId;
+    burstTargetId = fire.targetId;
 }
 
 // ---- Missiles and flares

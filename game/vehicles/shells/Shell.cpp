@@ -111,8 +111,12 @@ bool Shell::IsLocal() const {
 void Shell::EachFrame() {
     if (flightDistance > maxDistance) return Disactivate();
 
-    // 1. What is in the way in this frame. Weak spots may share a layer, so CheckHit asks whether their vehicle may be hit.
+    // 1. Other players' vehicles are shown late, so their shots are bent here to meet the victim.
     const Vec3 position = object.Position();
+    const auto victim = IsLocal() ? Ref<VehicleController>() : BattleController::Vehicle(victimId);
+    if (victim && victim->IsAvailable()) object.Rotation(Quat::Look(victim->GetEntireAimBounds().Centre() - position));
+
+    // 2. What is in the way in this frame. Weak spots may share a layer, so CheckHit asks whether their vehicle may be hit.
     const float deltaPos = (OwnerSpeed + speed) * Now::frameTime;
     const auto hit = Physics::SphereSweep(position, SHELL_RADIUS, object.Rotation().Forward(), deltaPos, hitMask);
     const bool isStopped = hit && BattleController::CheckHit(int(hitMask), hit);
@@ -121,10 +125,6 @@ void Shell::EachFrame() {
         if (!BreakThrough(hit)) Strike(hit);
         return;
     }
-
-    // 2. Other players' vehicles are shown late, so their shots are bent here to meet the victim.
-    if (victimId >= 0 && !IsLocal())
-        if (const auto victim = BattleController::Vehicle(victimId)) object.Rotation(Quat::Look(victim->TargetPoint() - position));
 
     object.Position(position + object.Rotation().Forward() * deltaPos);
     flightDistance += deltaPos;

@@ -63,7 +63,8 @@ Task<Ref<Shell>> HeatingGunController::AwaitShell(std::string templateName) {
 }
 
 void HeatingGunController::StartBurst() {
-    Dispatcher::Send(EventId::StartBurstFire, BurstFire{data->playerId, primaryShellInfo.type}, Dispatcher::EventTargetType::ToAll);
+    Dispatcher::Send(EventId::StartBurstAimedFire, AimedBurst{data->playerId, primaryShellInfo.type, TargetId()},
+                     Dispatcher::EventTargetType::ToAll);
 }
 
 void HeatingGunController::StopBurst() {

@@ -212,7 +212,7 @@ TEST(EventSenders, SpeakOnlyForThemselves) {
         std::shared_ptr<EventInfo> info;
     } const ownWords[] = {
         {EventId::TankOutOfTime, std::make_shared<EventInfo_I>(player)},
-        {EventId::StartBurstFire, std::make_shared<EventInfo_II>(BurstFire{player})},
+        {EventId::StopBurstFire, std::make_shared<EventInfo_II>(BurstFire{player})},
         {EventId::StartBurstAimedFire, std::make_shared<EventInfo_III>(AimedBurst{.playerId = player, .targetId = other})},
         {EventId::SecondaryWeaponUsed, std::make_shared<EventInfo_IIIV>(SecondaryShot{player})},
         {EventId::HelicopterKilled, std::make_shared<EventInfo_IIV>(HelicopterKill{player, other})},

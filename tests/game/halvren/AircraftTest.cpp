@@ -462,7 +462,7 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyTheirOwnPlane) {
     const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
     Fly(0.2);
     const auto fireAs = [&](int player) {
-        Hear(peer, EventId::StartBurstFire, BurstFire{player});
+        Hear(peer, EventId::StartBurstAimedFire, AimedBurst{player});
         Hear(peer, EventId::StopBurstFire, BurstFire{player});  // before the next frame
         Hear(peer, EventId::SecondaryWeaponUsed, SecondaryShot{player, missile, me});
         Fly(0.05);

@@ -127,7 +127,8 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessTheyDieBeforeItsShellIsLoade
     const Guest guest(/*player=*/2, clearLane);
     const int peer = guest.vehicle->data->playerId;
     const auto burst = [&] {
-        for (const auto id : {EventId::StartBurstFire, EventId::StopBurstFire}) Hear(peer, id, BurstFire{peer});
+        Hear(peer, EventId::StartBurstAimedFire, AimedBurst{peer});
+        Hear(peer, EventId::StopBurstFire, BurstFire{peer});
     };
     LoadShell(GunShellInfo::ShellType::Usual);
     Fly(0.2);
@@ -148,11 +149,11 @@ TEST_F(Spaceship, AnothersShortestBurstIsShownUnlessTheyDieBeforeItsShellIsLoade
 TEST_F(Spaceship, AnothersShotsHitTheirVictimAlsoIfSeenFromAfar) {
     LoadShell(GunShellInfo::ShellType::Usual);
     const Vec3 there = clearLane + Vec3::Right * 300;
-    const Guest shooter(/*player=*/2, there), victim(/*player=*/3, there + Vec3::Forward * 60);
+    const Guest shooter(/*player=*/2, there), victim(/*player=*/3, there + Vec3{12, 8, 60});
     Fly(0.1);
-    shooter.OpenFire();
+    shooter.OpenFire(victim.vehicle->data->playerId);
     Fly(1, [&] {
-        for (const auto& shell : Scenes::FindAll<Shell>()) EXPECT_LT(Distance(shell->object.Position(), there), 60);
+        for (const auto& shell : Scenes::FindAll<Shell>()) EXPECT_LT(Distance(shell->object.Position(), there), 62);
     });
     EXPECT_GT(shooter.vehicle->Body()->pose.scale.x, 2) << "it is drawn larger";
 }

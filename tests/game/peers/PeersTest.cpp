@@ -210,7 +210,7 @@ TEST_F(OtherPlayers, MakeNobodyTalkByHitsWithoutDamage) {
 TEST_F(OtherPlayers, BeginAsManyBurstsAsTheQuickestGunFires) {
     constexpr double perSecond = 27;  // shots of that gun, with the bonus that makes it quicker
     for (int burst = 0; burst < 1000; ++burst) {
-        ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstFire, BurstFire{Number(*guest)}));
+        ASSERT_TRUE(Believes(Number(*guest), EventId::StartBurstAimedFire, AimedBurst{Number(*guest)}));
         if (burst > 300) Pass(1 / perSecond);  // the first ones were delayed on the network
     }
 }

@@ -283,12 +283,12 @@ TEST_P(Car, OfAnotherPlayerShowsItsShotsAndNoImpossibleOnes) {
         return most;
     };
     Hold({}, 1);
-    Dispatcher::Send(EventId::StartBurstFire, BurstFire{owner, GunShellInfo::ShellType(99)});
+    Dispatcher::Send(EventId::StartBurstAimedFire, AimedBurst{owner, GunShellInfo::ShellType(99)});
     Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{owner, GunShellInfo::ShellType(99), /*targetId=*/-1});
     EXPECT_EQ(mostFlying(), 0);
 
     for (int shot = 0; shot < 2; ++shot) {
-        Dispatcher::Send(EventId::StartBurstFire, BurstFire{owner});
+        Dispatcher::Send(EventId::StartBurstAimedFire, AimedBurst{owner});
         EXPECT_FALSE(car->Burst()) << "only the other's car fires";
         Dispatcher::Send(EventId::StopBurstFire, BurstFire{owner});
         Hold({}, 0.05);
