@@ -83,7 +83,8 @@ public:
     static float SecondsRemaining() { return battleDuration - TimeInBattleNet(); }
     static float TimeInBattleEngine() { return Instance ? Instance->timeInBattleEngine : 0; }  // counted by frames
     static float TimeInBattleNet() { return Instance ? Instance->timeInBattleNet : 0; }  // by the room server's clock; this one decides
-    float DeltaTimeNet();                                                                // since the last call; 0 after a jump
+    static bool IsLastBattleEnding();  // players who leave now belong to the battle before the local player's
+    float DeltaTimeNet();              // since the last call; 0 after a jump
 
     int CurrentProlongPrice() const { return currentProlongPrice; }  // in gold
     void ProlongGameForMoney();                                      // the caller tells the server, which takes the money

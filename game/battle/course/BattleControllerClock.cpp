@@ -4,6 +4,7 @@
 #include "engine/objects/SceneObject.h"
 #include "game/battle/bonuses/GoldRush.h"
 #include "game/battle/connection/BattleConnectManager.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/GameManager.h"
 #include "game/battle/course/BattleController.h"
 #include "game/battle/course/GameDataBattle.h"
@@ -40,6 +41,15 @@ float BattleController::DeltaTimeNet() {
     const double now = Realtime().Time();
     const double before = std::exchange(previousNetTime, now);
     return before > 0 && std::abs(now - before) <= GameData::reconnectTimeout ? float(now - before) : 0;
+}
+
+// Without bots, a room never closes, and friends begin their next battle there while the last of them are still fighting. So whoever leaves
+// within the first minute of five isn't part of the new battle.
+bool BattleController::IsLastBattleEnding() {
+    constexpr float share = 0.2f;
+    if (!Instance || GameData::isBotsEnabled) return false;
+    const double end = Instance->battleAccomplishedTime;  // 0 until the player's vehicle has appeared
+    return end == 0 || Realtime().Time() < end - (1 - share) * battleDuration;
 }
 
 // The tutorial's battle has no end.

@@ -23,6 +23,8 @@ struct Knowledge {
     ScoreCounter::Teams masterHasMore{};    // how many more than this game has counted
     double differentSince = 0;              // when `masterHasMore` last changed
     ScoreCounter::Teams takenFromMaster{};  // what this game has added because the master said so
+    bool hasAgreed = false;                 // with the master, at least once
+    ScoreCounter::Teams ofLastBattle{};     // from before the local player's battle
 } known;
 }
 
@@ -162,17 +164,28 @@ void ScoreCounter::OnMainTankAppeared() {
 void ScoreCounter::AgreeOnPointsOfGone() {
     const std::optional<Teams> published = RoomProperties::Here().PointsOfGone();
     const Teams mine = {PointsOfGone(0), PointsOfGone(1)};
+    if (published == mine) known.hasAgreed = true;
+    if (BattleController::IsLastBattleEnding() && RoomProperties::Here().BusyList().empty()) known.ofLastBattle = mine;
     // A new player who becomes the master first adopts the last master's count. One who has rejoined after a lost connection has a count.
-    const bool hasNoCountYet = published && known.book.ownAbsence.IsNewHere();
-    if (Realtime().IsMaster() && !hasNoCountYet) return PublishPointsOfGone(published, mine);
+    const bool hasNoCountYet = published && !known.hasAgreed && known.book.ownAbsence.IsNewHere();
+    if (Realtime().IsMaster() && !hasNoCountYet) return PublishPointsOfGone(published, ForgetLastBattle(mine));
     if (!published) return;
 
     const Teams before = std::exchange(known.masterHasMore, {(*published)[0] - mine[0], (*published)[1] - mine[1]});
     if (known.masterHasMore != before) known.differentSince = Now::realTime;
     constexpr double untilRowsAreThere = 1;  // seconds without another difference
-    const double patience = HasJustCome() ? untilRowsAreThere : Realtime().longestWay;
+    const bool hasForgotten = known.masterHasMore == Teams{-known.ofLastBattle[0], -known.ofLastBattle[1]};
+    const double patience = HasJustCome() || hasForgotten ? untilRowsAreThere : Realtime().longestWay;
     if (known.masterHasMore == Teams() || Now::realTime < known.differentSince + patience) return;
     for (int team : {0, 1}) TakeFromMaster(team, known.masterHasMore[team]);
+}
+
+// The master is always the player who has been there for the longest. So nobody else is left whose battle included those points.
+ScoreCounter::Teams ScoreCounter::ForgetLastBattle(const Teams& gone) {
+    const Teams forgotten = std::exchange(known.ofLastBattle, {});
+    if (forgotten == Teams()) return gone;
+    for (int team : {0, 1}) RecalcTeamScore(team, -forgotten[team]);
+    return {gone[0] - forgotten[0], gone[1] - forgotten[1]};
 }
 
 void ScoreCounter::PublishPointsOfGone(const std::optional<Teams>& published, const Teams& mine) {
@@ -195,5 +208,7 @@ void ScoreCounter::TakeFromMaster(int team, int more) {
     const int all = known.takenFromMaster[team] + more, accepted = std::clamp(all, -most, most);
     if (accepted != all)
         Refusals::Log(Realtime().MasterNumber(), "The master counts {0} points more for those who left, at most {1} can be", all, most);
-    RecalcTeamScore(team, accepted - std::exchange(known.takenFromMaster[team], accepted));
+    const int taken = accepted - std::exchange(known.takenFromMaster[team], accepted);
+    if (taken < 0) known.ofLastBattle[team] = std::max(0, known.ofLastBattle[team] + taken);  // the master has forgotten these
+    RecalcTeamScore(team, taken);
 }

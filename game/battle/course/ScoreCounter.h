@@ -12,7 +12,7 @@ struct PlayerStat;
 // Publishes kills, deaths and scores, and adds up the scores of the teams. Players publish their own scores, which count here only as far
 // as this game has seen what earned them.
 // A player can fight several battles in one room, by leaving and joining again. Each begins with a new row and 0 points, but the team keeps
-// the points of the earlier ones.
+// the points of the earlier ones, until nobody is left who fought then.
 class ScoreCounter : public Component {
 public:
     using Teams = std::array<int, 2>;
@@ -50,6 +50,7 @@ private:
 
     static void AgreeOnPointsOfGone();
     static void PublishPointsOfGone(const std::optional<Teams>& published, const Teams& mine);
+    static Teams ForgetLastBattle(const Teams& gone);
     static int PointsOfGone(int team);
     static void TakeFromMaster(int team, int more);
 };

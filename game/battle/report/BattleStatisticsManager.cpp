@@ -126,7 +126,7 @@ void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
         return;
     }
     const auto vehicle = BattleController::Vehicle(playerId);
-    if (!vehicle) return;
+    if (!vehicle || BattleController::IsLastBattleEnding()) return;
     const auto row = vehicle->statistics;
     int key = row->playerId;
     for (const auto& [id, kept] : OutOfTimeVehicles)

@@ -399,6 +399,9 @@ TEST_F(RoomOfAnother, TellsWhatPlayersWonWhoLeftBeforeThisOneCame) {
     other.SetRoomProperties({{RoomKey::pointsOfGone, NetValue::Array{9'000'000, 20}}});
     EXPECT_TRUE(InSlowBattle([] { return ScoreCounter::EnemyTeamScore > 300; }));
     EXPECT_LT(ScoreCounter::EnemyTeamScore, 900'000) << "more than anybody can have won";
+
+    other.Disconnect();
+    EXPECT_TRUE(InSlowBattle([&] { return areTold(0, 0); })) << "nobody is left who fought before this player came";
 }
 
 TEST_F(RoomOfAnother, IsFreeOfAMastersLiesOnceTheyHaveGone) {
