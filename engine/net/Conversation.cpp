@@ -62,25 +62,34 @@ void Conversation::Write(Bytes& datagram, double now) {
 }
 
 void Conversation::WritePiece(ByteWriter& to, double now) {
-    // 1. Take the oldest piece that seems lost, otherwise a new one.
-    size_t index = 0, offset = 0;
-    while (index < RepeatablePieces() && pieces[index].repeatAt > now) offset += pieces[index++].size;
+    // 1. Take the oldest piece that seems lost, otherwise a new one. If there is neither, a small piece goes a second time, because the
+    // datagram has room for it. Otherwise each loss would hold up all reliable messages for more than a round trip.
+    size_t index = 0;
+    while (index < RepeatablePieces() && pieces[index].repeatAt > now) ++index;
+    bool isCopy = false;
     if (index < RepeatablePieces()) {
         mayRepeat = std::max(mayRepeat - 1, 0);
-    } else {
+    } else if (HasNewPiece()) {
         index = pieces.size();
-        offset = cutBytes;
-    }
-    to.UInt32(firstNumber + uint32_t(index));
-    if (index == pieces.size()) {
-        if (!HasNewPiece()) return to.Block({});
         pieces.push_back({std::min(outgoing.size() - cutBytes, mostInPiece)});
         cutBytes += pieces.back().size;
+    } else {
+        const auto fits = [&](const Piece& piece) {
+            return !piece.IsConfirmed() && !piece.isCopied && piece.size + unreliable.size() < mostInPiece;
+        };
+        index = size_t(std::ranges::find_if(pieces, fits) - pieces.begin());
+        isCopy = true;
     }
-
-    // 2. Each repeat waits longer, so that a congested link can recover.
+    to.UInt32(firstNumber + uint32_t(index));
+    if (index == pieces.size()) return to.Block({});
+    size_t offset = 0;
+    for (size_t i = 0; i < index; ++i) offset += pieces[i].size;
     Piece& piece = pieces[index];
     to.Block(ByteView(outgoing).subspan(offset, piece.size));
+    piece.isCopied = isCopy;
+    if (isCopy) return;
+
+    // 2. Each repeat waits longer, so that a congested link can recover.
     piece.tries = std::min(piece.tries + 1, mostPatience);
     piece.sentAt = now;
     piece.repeatAt = now + (LongestRoundTrip() + confirmWithin) * piece.tries;
@@ -158,7 +167,7 @@ void Conversation::Read(ByteView datagram, double now) {
 
 void Conversation::TakePiece(uint32_t number, ByteView bytes, double now) {
     // 1. After a loss, and within a long message, the other side is waiting for the confirmation, so it goes at once.
-    const bool isUrgent = number != piecesHeard || !early.empty() || bytes.size() == mostInPiece;
+    const bool isUrgent = number > piecesHeard || !early.empty() || bytes.size() == mostInPiece;
     confirmBy = std::min(confirmBy, isUrgent ? now : now + confirmWithin);
     if (number < piecesHeard) return;
     if (number - piecesHeard >= window) throw BadBytes("a piece comes too early");

@@ -124,6 +124,17 @@ TEST(Conversation, ALossIsRepairedSoonAndHoldsUpOnlyReliableMessages) {
     EXPECT_EQ(sender.datagrams, 3) << "only the lost one goes again";
 }
 
+TEST(Conversation, WhatWasLostComesWithTheNextDatagramThatHasRoom) {
+    Talk talk{.loss = 1, .delay = 1};
+    auto& [sender, receiver] = talk.sides;
+    sender.conversation.Send(Bytes(100), /*reliable=*/true);
+    talk.Run(0.1);
+    talk.loss = 0;
+    sender.conversation.Send(Bytes(100), /*reliable=*/false);
+    talk.Run(1.01);
+    EXPECT_EQ(receiver.reliable.size(), 1u);
+}
+
 TEST(Conversation, MessagesWithoutConfirmationAreRepeatedLessAndLess) {
     Talk talk{.loss = 1};
     auto& [sender, receiver] = talk.sides;
