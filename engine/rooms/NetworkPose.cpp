@@ -19,7 +19,8 @@ void NetworkPose::ReadState(const NetValue::Array& state, double sendTime) {
     const bool possible = pose.position.Length() < edgeOfTheWorld && std::abs(Dot(pose.rotation, pose.rotation) - 1) < 0.1f;
     if (!possible) return;  // NaN fails both checks, too
 
-    // Poses may arrive out of order.
+    // Poses may arrive out of order. One that is older than all others isn't needed, or may even have been forgotten.
+    if (!poses.empty() && sendTime < poses.front().time) return;
     if (poses.empty() || sendTime >= poses.back().time) shown.Heard(sendTime);
     poses.insert(std::ranges::upper_bound(poses, sendTime, {}, &SentPose::time), pose);
     if (poses.size() > mostPoses) poses.pop_front();
@@ -42,6 +43,10 @@ void NetworkPose::EachFrame() {
     const auto span = float(to->time - from->time), share = float(moment - from->time) / span;
     velocity = (to->position - from->position) / std::max(span, 0.01f);
     Show(Lerp(from->position, to->position, share), Slerp(from->rotation, to->rotation, share));
+}
+
+void NetworkPose::ForgetBefore(double sendTime) {
+    std::erase_if(poses, [&](const SentPose& pose) { return pose.time < sendTime; });
 }
 
 void NetworkPose::ShowNewest() {

@@ -16,6 +16,7 @@ public:
 
     Vec3 Velocity() const { return velocity; }  // of what is shown
     void ShowNewest();                          // for whoever takes the object over
+    void ForgetBefore(double sendTime);         // so that it isn't shown on its way to where it has been put
     Vec3 NewestPlace() const { return poses.empty() ? object.Position() : poses.back().position; }
 
     void WriteState(NetValue::Array& state) override;

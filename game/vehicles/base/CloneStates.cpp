@@ -19,8 +19,9 @@ void CloneStates::StoreState(const State& state) {
     const bool isPossible = VehicleController::IsPossible(state.pos, state.rot) && VehicleController::IsPossible(state.vel);
     if (!isPossible || !std::isfinite(state.tRot) || !std::isfinite(state.steering)) return;
 
-    // States may arrive out of order.
+    // States may arrive out of order. One that is older than all others is from before a respawn, or no longer needed.
     const auto older = std::ranges::find_if(states, [&](auto& one) { return one.timestamp <= state.timestamp; });
+    if (older == states.end() && !states.empty()) return;
     if (older == states.begin()) shownDelay.Heard(state.timestamp);
     states.insert(older, state);
     if (states.size() > mostStates) states.pop_back();

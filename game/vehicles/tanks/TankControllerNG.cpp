@@ -298,7 +298,7 @@ void TankControllerNG::ReadState(const NetValue::Array& sent, double sendTime) {
     ShowAvailability();
 }
 
-// Poses are shown late. So a car that respawns waits far outside the map until the pose that is shown is from after its respawn.
+// A car that respawns waits far outside the map for a moment, and then appears at its spawn point. Its older poses are forgotten.
 void TankControllerNG::ShowAvailability() {
     constexpr float outside = 10000;  // metres
     const auto& states = cloneStates->All();
@@ -308,6 +308,7 @@ void TankControllerNG::ShowAvailability() {
     if (!comesBack || !IsAvailable()) return;
 
     cloneStates->ForgetBufferedStates();
+    m_netTransformView->ForgetBefore(states.front().timestamp);
     object.Position(Vec3::Right * outside);
     if (Turret()) Turret()->pose.rotation = Quat::Euler(0, cloneStates->correctTurretAngle, 0);
     m_netTransformView->Enabled(false);
@@ -315,7 +316,7 @@ void TankControllerNG::ShowAvailability() {
 }
 
 Task<> TankControllerNG::EnableTransformViewAsync() {
-    co_await RealSeconds(0.3);  // the delay of a NetworkPose on a good connection; other vehicles, and this one's turret, are shown later
+    co_await RealSeconds(0.3);
     if (Alive()) m_netTransformView->Enabled(true);
 }
 

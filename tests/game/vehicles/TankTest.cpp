@@ -407,6 +407,8 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsTheyTell) {
     tell({20, 0, 0}, 350, 2);
     EXPECT_TRUE(tank->IsAvailable());
     EXPECT_TRUE(Near(tank->object.Position(), {20, 0, 0})) << "it comes back at once";
+    tell({0, 0, 0}, 350, 3, /*available=*/false);
+    EXPECT_TRUE(Near(tank->object.Position(), {20, 0, 0})) << "this was sent before its return, and was overtaken";
     tell({20, 0, 0}, 350, 0.8);
     tell({20, 0, 4}, 10, 0.4);
     EXPECT_NEAR(tank->object.Position().z, 2, 0.4);  // it is shown 0.6 s late, half way between these two states
