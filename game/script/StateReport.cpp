@@ -1,8 +1,11 @@
 #include "game/script/StateReport.h"
 
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <set>
 
+#include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
@@ -39,6 +42,17 @@ static std::string Effects(const VehicleController& vehicle) {
     return list;
 }
 
+// Where a vehicle has stood for three seconds, in whole metres. Nothing while it drives, because others see that later.
+static std::string Stands(const VehicleController& vehicle) {
+    constexpr float sway = 0.5f;  // metres
+    static std::map<int, std::pair<Vec3, double>> stops;
+    auto& [place, since] = stops[vehicle.data->playerId];
+    const Vec3 here = vehicle.object.Position();
+    if (Distance(here, place) > sway || !vehicle.IsAvailable()) std::tie(place, since) = std::pair(here, Now::realTime);
+    if (Now::realTime < since + 3) return {};
+    return Format("{0}:{1}:{2}", std::lround(here.x), std::lround(here.y), std::lround(here.z));
+}
+
 // What all players have to see alike: a vehicle as its owner does, everything else as the master does. Each line here is compared in all
 // rounds that use all_keep_up.
 static std::string SeenByAll() {
@@ -73,6 +87,7 @@ static std::string SeenByAll() {
         add(id, "pattern", vehicle->data->patternId);
         add(id, "decal", vehicle->data->decalId);
         add(id, "inPlay", vehicle->IsAvailable());
+        add(id, "stands", Stands(*vehicle));
         add(id, "armour", vehicle->Armor());
         add(id, "fullArmour", vehicle->MaxArmor());
         add(id, "effects", Effects(*vehicle));
