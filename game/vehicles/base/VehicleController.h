@@ -271,6 +271,7 @@ public:
     // Called on its owner's device for each hit and regeneration. Other devices only learn of their own hits and of shots that hit at once.
     virtual void OnVehicleTakesDamage(const TakenHit& hit) {}
     virtual void OurVehicleTakeDamage() {}                          // after each hit on the player's own vehicle
+    virtual void PlayHitSound(Vec3 point) {}                        // on each device, after hits by shells that flew
     virtual void OnArmorGone(int attackerId, ShellType shellType);  // tells everyone that it is destroyed
     virtual void Explode();
     void MakeRespawn(bool restoreLife);  // at a spawn point of its team

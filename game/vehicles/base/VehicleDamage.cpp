@@ -24,7 +24,8 @@ bool VehicleDamage::NoteKill() {
     return !std::exchange(isKillNoted, true);
 }
 
-bool VehicleDamage::IsWellFormedHit(EventInfo* info) {
+// Whether the event has the six fields of TankTakesDamage or ShellHit. If not, it is logged, and doesn't reach any further handlers.
+static bool IsWellFormedHit(EventInfo* info) {
     if (const auto hit = TakenHit::Of(info); hit && VehicleController::IsPossible(hit->point)) return true;
     DT::LogWarning("A malformed hit was dropped");
     info->CancelForNextPriority();

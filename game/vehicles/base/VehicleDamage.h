@@ -14,10 +14,6 @@ public:
     bool NoteKill();  // false if the end of this life was reported before
     void BeginLife() { isKillNoted = false; }
 
-    // Whether the event `info` has the six fields of TankTakesDamage or ShellHit. If not, it is logged, and doesn't reach any further
-    // handlers.
-    static bool IsWellFormedHit(EventInfo* info);
-
 private:
     void OnShellHit(EventInfo* info);
     void OnVehicleTakesDamage(EventInfo* info);

@@ -48,8 +48,8 @@ void ShellHitDispatcher::SyncShellHits() {
     }
 }
 
-// Whoever runs the victim applies the damage. The others only count the attacker's shots. `event` is ShellHit for shells that flew, and
-// TankTakesDamage for guided missiles and items (Hits::SendDamage).
+// Whoever runs the victim applies the damage. The others hear the hit and count the attacker's shots. `event` is ShellHit for shells that
+// flew, and TankTakesDamage for guided missiles and items (Hits::SendDamage).
 void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attackerId, int shellType, int hits, Vec3 point, CallInfo call) {
     const TakenHit hit{victimId, damage, attackerId, static_cast<GunShellInfo::ShellType>(shellType), hits, point};
     const auto victim = BattleController::Vehicle(victimId), attacker = BattleController::Vehicle(attackerId);
@@ -61,7 +61,10 @@ void ShellHitDispatcher::HitTold(int event, int victimId, int damage, int attack
         return Refusals::Log(call.sender, "Player {0} told of an impossible hit", call.sender);
     if (!isOwn && !Peers::Shots::TakeToldHit(hit))
         return Refusals::Log(call.sender, "Player {0} can't have hit {1}: {2}", call.sender, victimId, Refusals::Why());
+    if (!victim) return;
     // Another device could send any number as `event`, so only these two events can come of it.
     constexpr EventOf<TakenHit> byShells = EventId::ShellHit, byOthers = EventId::TankTakesDamage;
-    if (victim && victim->IsMine()) Peers::Shots::Land(event == int(EventId::ShellHit) ? byShells : byOthers, hit);
+    const bool isByShells = event == int(EventId::ShellHit);
+    if (isByShells) victim->PlayHitSound(victim->object.World().Point(point));
+    if (victim->IsMine()) Peers::Shots::Land(isByShells ? byShells : byOthers, hit);
 }

@@ -7,7 +7,6 @@
 #include "game/foundation/events/Dispatcher.h"
 #include "game/link/profile/DeviceSettings.h"
 #include "game/sound/AudioDispatcher.h"
-#include "game/vehicles/base/VehicleDamage.h"
 #include "game/vehicles/base/VehicleEvents.h"
 #include "game/vehicles/gear/SkidmarksPoint.h"
 #include "game/vehicles/shells/Shell.h"
@@ -23,7 +22,6 @@ Task<> ProjectileTankController::OnNetInstantiate(Ref<NetworkView> view) {
     co_await TankController::OnNetInstantiate(view);
     if (!Alive()) co_return;
     Dispatcher::Subscribe(EventId::StartBurstAimedFire, this, &ProjectileTankController::OnStartBurstAimedFire);
-    Dispatcher::Subscribe(EventId::ShellHit, this, &ProjectileTankController::OnShellHit);
 }
 
 // Its death has silenced the engine. After Init the dispatcher announces even an idling engine, which is then heard again.
@@ -84,11 +82,8 @@ void ProjectileTankController::OnStartBurstAimedFire(const AimedBurst& fire) {
 
 // ---- Sounds
 
-void ProjectileTankController::OnShellHit(EventId, EventInfo* info) {
-    if (!VehicleDamage::IsWellFormedHit(info)) return;
-    const TakenHit hit = *TakenHit::Of(info);
-    if (hit.victimId == data->playerId)
-        AudioDispatcher::PlayClipAtPosition(blowSound, object.World().Point(hit.point), SoundControllerBase::TANK_HIT_VOLUME);
+void ProjectileTankController::PlayHitSound(Vec3 point) {
+    AudioDispatcher::PlayClipAtPosition(blowSound, point, SoundControllerBase::TANK_HIT_VOLUME);
 }
 
 void ProjectileTankController::PlayExplosionSound() {

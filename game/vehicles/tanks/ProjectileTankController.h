@@ -20,6 +20,9 @@ public:
     bool PrimaryFire() override;
     void StartBurst() override;  // announces one shot: each counts as a burst of its own
 
+    // ---- Sounds
+    void PlayHitSound(Vec3 point) override;
+
 protected:
     // ---- Driving
     void DrawSkidmarks(bool moves);
@@ -35,7 +38,6 @@ protected:
 
 private:
     void OnStartBurstAimedFire(const AimedBurst& fire);
-    void OnShellHit(EventId id, EventInfo* info);
 
     std::vector<Ref<SkidmarksPoint>> skidmarkPoints;
     bool isChoppedSkidmarks = false;  // its marks have ended since it last moved
