@@ -39,10 +39,7 @@ public:
     void SetEngineNoise(float load) override { RevEngine(load, {1, 1}, {car.maxEnginePitch, car.maxEngineVolume}); }
 
 protected:
-    void SetEngineAudio() override {
-        engineAudio = AddLoopForAll(car.engineSound, DEFAULT_SOUND_DISTANCE);
-        engineAudio->Play();
-    }
+    void SetEngineAudio() override { engineAudio = AddLoopForAll(car.engineSound, DEFAULT_SOUND_DISTANCE); }
     void SetTurretAudio() override {
         constexpr float TURRET_SOUND_DISTANCE = 25;
         turretAudio = AddLoopForAll(car.turretRotationSound, TURRET_SOUND_DISTANCE);

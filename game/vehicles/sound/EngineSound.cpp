@@ -16,7 +16,6 @@ void EngineSound::BeforeFirstFrame() {
     for (size_t band = 0; band < bands; ++band) SetAudioSource(clips[band], /*loop=*/true, 0);
     minRPM = NormalRpmTable.front();
     maxRPM = NormalRpmTable[bands - 1] - minRPM;
-    Play();
 }
 
 void EngineSound::Pitch(float value) {

@@ -21,6 +21,7 @@ public:
     void Pitch(float value);  // 0.4 is the first recording, 1.7 the last
     void Play();
     void Stop() { StopAll(); }
+    bool IsPlaying() const { return !audioWrappers.empty() && audioWrappers.front()->IsPlaying(); }
 
     void BeforeFirstFrame() override;
     void EachFrame() override;

@@ -34,7 +34,7 @@ void SoundControllerTank::OnTankJoinedBattle(int playerId) {
 }
 
 void SoundControllerTank::OnTankKilled(const Kill& kill) {
-    if (Concerns(kill.victimId)) Silence();
+    if (Concerns(kill.victimId)) StopAll();
 }
 
 // This event names no player: only the weapons of the local player's tank send it.

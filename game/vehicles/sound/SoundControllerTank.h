@@ -14,7 +14,6 @@ public:
 protected:
     virtual bool IsAudible() const { return true; }  // asked when its tank joins the battle
     virtual void SetAudioSources();
-    virtual void Silence() { StopAll(); }
     bool Concerns(int playerId) const;  // the event is about its tank, and its tank can be heard
 
     bool isAudioSourcesSet = false;

@@ -2,7 +2,6 @@
 
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
-#include "game/foundation/events/Dispatcher.h"
 #include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/consumables/BattleConsumable.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
@@ -15,20 +14,11 @@ void SoundControllerTankNG::WhenWoken() {
     SoundControllerTank::WhenWoken();
     tankController = object.Get<TankControllerNG>();
     engine = object.Get<EngineSound>();
-    Dispatcher::Subscribe(EventId::TankRespawned, this, &SoundControllerTankNG::OnTankRespawned);
-}
-
-void SoundControllerTankNG::Silence() {
-    SoundControllerTank::Silence();
-    engine->Stop();
-}
-
-void SoundControllerTankNG::OnTankRespawned(int playerId) {
-    if (Concerns(playerId)) engine->Play();
 }
 
 void SoundControllerTankNG::EachFrame() {
     if (!tankController->IsInitialized()) return;
+    if (tankController->IsAvailable() != engine->IsPlaying()) tankController->IsAvailable() ? engine->Play() : engine->Stop();
     RevEngine();
 
     if (!tankController->IsMain()) return;

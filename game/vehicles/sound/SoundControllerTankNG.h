@@ -17,8 +17,6 @@ public:
     void EachFrame() override;
 
 private:
-    void Silence() override;
-    void OnTankRespawned(int playerId);
     void RevEngine();
     Shared<AudioClip> SuperWeaponReloadingSound() const;
 
