@@ -182,7 +182,7 @@ private:
         }
         for (const ViewId view : {peersView, botsView})
             examples.insert(examples.end(), {Called(view, "Shoot", {player, Vec3{}, 10}), Called(view, "Respawn", {nearby, Quat{}, true}),
-                                             Message(ToClient::States, [&](ByteWriter& to) {
+                                             Called(view, "Collide", {nearby}), Message(ToClient::States, [&](ByteWriter& to) {
                                                  to.Int32(view), to.Double(poseSentAt), to.Block(NetValue(states).ToBytes());
                                              })});
         examples.insert(examples.end(), {Spawn(peersView), Spawn(peersView + 50 * ViewIds::step), BotSpawn(botsView + ViewIds::step)});

@@ -47,6 +47,6 @@ void TankBots::CopySettings(TankController& to, const TankController& from) {
     using T = TankController;
     copy(&T::data, &T::forCam, &T::lookPoint, &T::cameraEndPoint);
     copy(&T::shotTemplate, &T::hitTemplate, &T::tankHitTemplate, &T::terrainHitTemplate, &T::explosionTemplate, &T::shootEffectPoints);
-    copy(&T::engineSound, &T::turretRotationSound, &T::shotSound, &T::blowSound, &T::explosionSound, &T::respawnSound);
+    copy(&T::engineSound, &T::turretRotationSound, &T::shotSound, &T::blowSound, &T::explosionSound, &T::respawnSound, &T::collisionSounds);
     copy(&T::centerOfMass, &T::continuousFire, &T::shotCorrection, &T::turretRotationSpeedQualifier, &T::rotationSpeedQualifier);
 }

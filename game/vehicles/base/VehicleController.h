@@ -335,6 +335,8 @@ protected:
     virtual void OnTargetAimed(const AimedTarget& aim) {}  // by any vehicle
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
+    virtual Shared<AudioClip> CollisionSound() const { return {}; }
+    void Collide(Vec3 place);          // lets everybody hear it; does nothing on other devices, whose physics doesn't move it
     Ref<SceneObject> Ears() const;     // the camera, for sounds that move with it; null if it isn't the player's own vehicle
     virtual void ApplyAvailability();  // after a change of IsAvailable, or of a bot's master
     virtual void OnTankKilledForMain(const Kill& kill);
@@ -369,12 +371,15 @@ private:
     void OnVehicleExploded(int playerId);
     void OnVehLeavesForMain(int playerId);
     void RespawnCalled(Vec3 position, Quat rotation, bool restoreLife, CallInfo call);
+    void CollideCalled(Vec3 place, CallInfo call);
+    Routine HearCollision(Vec3 place);
     void Regenerate();
 
     bool m_isInitialized = false, visible = false;
     bool isAvailable = true;  // so that OnNetInstantiate can take it out of play, which also hides it
     Ref<SceneObject> body;
     float ownMass = 0;         // its template's
+    double silentUntil = 0;    // in game time; no collision is told until then
     float inactivityTime = 0;  // seconds since MarkActivity; after GameData::maxInactivityTime, its player has to leave
     CachedValueFrame<float> cachedXAxisControl, cachedYAxisControl, cachedXAxisAltControl, cachedYAxisAltControl;
 };

@@ -39,6 +39,7 @@ using Disconnect::BattleConnectManager;
 
 void VehicleController::WhenWoken() {
     object.Get<NetworkView>()->Answer("Respawn", this, &VehicleController::RespawnCalled);
+    object.Get<NetworkView>()->Answer("Collide", this, &VehicleController::CollideCalled);
 }
 
 // Takes several frames, because many vehicles may be created at once. After each wait, the battle or the player may be gone.

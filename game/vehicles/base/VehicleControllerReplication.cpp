@@ -5,7 +5,9 @@
 
 #include "engine/math/Maths.h"
 #include "engine/physics/RigidBody.h"
+#include "game/foundation/events/Refusals.h"
 #include "game/peers/Peer.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/vehicles/base/CloneStates.h"
 #include "game/vehicles/base/VehicleController.h"
 
@@ -60,4 +62,28 @@ void VehicleController::StoreVehiclePosition() {
     const Vec3 position = object.Position();
     if (!Near(position, storedVehiclePosition)) Odometer += Distance(position, storedVehiclePosition) * OdometerRatio();
     storedVehiclePosition = position;
+}
+
+// ---- Collisions
+
+void VehicleController::Collide(Vec3 place) {
+    constexpr double pause = 0.3;  // seconds, because two hulls touch at many points, and again when they bounce
+    if (!IsMine() || Now::time < silentUntil) return;
+    silentUntil = Now::time + pause;
+    NetView->Call("Collide", {place});
+}
+
+void VehicleController::CollideCalled(Vec3 place, CallInfo call) {
+    if (call.sender != NetView->Owner() || !IsPossible(place))
+        return Refusals::Log(call.sender, "A collision was refused; player {0} told of it", call.sender);
+    if (IsMine())
+        AudioDispatcher::PlayClipAtPosition(CollisionSound(), place);
+    else
+        Run(HearCollision(place));
+}
+
+// If two players' vehicles collide, both owners may tell of it.
+Routine VehicleController::HearCollision(Vec3 place) {
+    co_await Seconds(CloneStates::interpolationBackTime);  // until it is seen here
+    if (const auto sound = CollisionSound(); !AudioDispatcher::IsPlaying(sound)) AudioDispatcher::PlayClipAtPosition(sound, place);
 }

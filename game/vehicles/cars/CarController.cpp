@@ -207,6 +207,6 @@ void CarController::SetSkidAudio() {
     if (IsMine()) skidAudio = sounds->AddLoopForAll(skidSound, VehicleSounds::DEFAULT_SOUND_DISTANCE);
 }
 
-void CarController::PlayOneOf(const std::vector<Shared<AudioClip>>& clips) {
-    if (!clips.empty()) AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItem(clips), object.Position());
+Shared<AudioClip> CarController::CollisionSound() const {
+    return CollectionExtensions::GetRandomItemOrDefault(crashSounds);
 }

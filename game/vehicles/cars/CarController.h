@@ -112,7 +112,7 @@ private:
 
     // ---- Sounds
     void SetSkidAudio();
-    void PlayOneOf(const std::vector<Shared<AudioClip>>& clips);
+    Shared<AudioClip> CollisionSound() const override;
 
     // What the driver asks for.
     float joystickXAxis = 0, joystickYAxis = 0;

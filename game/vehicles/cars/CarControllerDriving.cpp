@@ -6,6 +6,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/sound/AudioSource.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/HelpTools.h"
 #include "game/gui/controls/HandBrakeButton.h"
 #include "game/link/profile/ProfileInfo.h"
@@ -110,7 +111,8 @@ void CarController::StopWhenHeld() {
 
 void CarController::PlayDrivingSounds() {
     const bool skids = skidAudio && skidAudio->IsPlaying();
-    if (deltaHorizontalTansformVelocity > SECONDARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD && !skids && !isFallen) PlayOneOf(crashSounds);
+    if (deltaHorizontalTansformVelocity > SECONDARY_HORIZONTAL_COLLISION_DETECTION_THRESHOLD && !skids && !isFallen)
+        Collide(object.Position());
     sounds->SetEngineNoise(engineController->AccelerationProgress());
     if (skidAudio && !skids && AnyBrake() && isOnGround) skidAudio->Play();
     if (skids && !AnyBrake()) skidAudio->Stop();
@@ -155,7 +157,7 @@ void CarController::MeasureTravel() {
     deltaHorizontalTansformVelocity = std::abs(storedHorizontalTransformVelocity - horizontalTransformVelocity);
     const float deltaVericalTansformVelocity = std::abs(storedVerticalTransformVelocity - verticalTransformVelocity);
     isFallen = deltaVericalTansformVelocity > VERTICAL_COLLISION_DETECTION_THRESHOLD;
-    if (isFallen) PlayOneOf(jumpSounds);
+    if (isFallen) AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItemOrDefault(jumpSounds), object.Position());
 }
 
 // The car counts as on the ground from the third wheel that touches it until the last one leaves. It also does when one of only two wheels

@@ -198,8 +198,11 @@ bool FlightController::PassBy(const Contact& contact) {
 void FlightController::WhenContactBegins(const Contact& contact) {
     constexpr double pause = 1;  // seconds
     const bool isFirst = Now::time - std::exchange(soundedAt, Now::time) > pause;
-    if (isFirst && !collisionSounds.empty())
-        AudioDispatcher::PlayClipAtPosition(CollectionExtensions::GetRandomItem(collisionSounds), contact.point);
+    if (isFirst) Collide(contact.point);
+}
+
+Shared<AudioClip> FlightController::CollisionSound() const {
+    return CollectionExtensions::GetRandomItemOrDefault(collisionSounds);
 }
 
 // ---- The map's edge

@@ -28,6 +28,7 @@ public:
     void Explode() override;
 
     void WhenContactBegins(const Contact& contact) override;  // plays a sound
+    Shared<AudioClip> CollisionSound() const override;
 
     // ---- Model
     using VehicleController::ShotPoint;

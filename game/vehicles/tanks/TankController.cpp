@@ -12,8 +12,8 @@
 #include "game/battle/course/BattleEvents.h"
 #include "game/foundation/events/Dispatcher.h"
 #include "game/foundation/events/Refusals.h"
+#include "game/foundation/tools/CollectionExtensions.h"
 #include "game/foundation/tools/DT.h"
-#include "game/foundation/tools/MiscTools.h"
 #include "game/link/profile/ProfileInfo.h"
 #include "game/options/Edition.h"
 #include "game/options/Interface.h"
@@ -191,17 +191,12 @@ void TankController::WhenContactStays(const Contact& contact) {
 }
 
 Shared<AudioClip> TankController::CollisionSound() const {
-    return collisionSounds.empty() ? nullptr : collisionSounds[MiscTools::RandomBelow(int(collisionSounds.size()))];
+    return CollectionExtensions::GetRandomItemOrDefault(collisionSounds);
 }
 
-void TankController::PlayCollisionSound(const Contact& contact) {
+void TankController::WhenContactBegins(const Contact& contact) {
     constexpr float loudFrom = 6;  // metres a second
-    constexpr double pause = 0.3;  // seconds, because two hulls touch at many points, and again when they bounce
-    if (Now::time < silentUntil) return;
-    if (contact.relativeVelocity.Length() <= loudFrom || !(OthersLayerMask() & Layers::Bit(contact.layer))) return;
-    silentUntil = Now::time + pause;
-    // Played where they meet. Both tanks ask for it, but the same clip is played only once at the same place.
-    if (const auto sound = CollisionSound()) AudioDispatcher::PlayClipAtPosition(sound, contact.point);
+    if (contact.relativeVelocity.Length() > loudFrom && OthersLayerMask() & Layers::Bit(contact.layer)) Collide(contact.point);
 }
 
 // ---- The gun

@@ -41,7 +41,7 @@ public:
     virtual float ZoomRotationSpeed();                           // the same while the camera is zoomed
     float OdometerRatioLegacy() const override { return 1.5f; }  // for when the game server sets none
     float SpeedRatioLegacy() const override;
-    void WhenContactBegins(const Contact& contact) override { PlayCollisionSound(contact); }
+    void WhenContactBegins(const Contact& contact) override;
     void WhenContactStays(const Contact& contact) override;
 
     // ---- The gun
@@ -57,8 +57,7 @@ protected:
     bool IsBackwardInverted() const;                          // the player wants to steer like a car in reverse
     virtual bool CheckIsOnGround();
     virtual bool FindsGroundByWheels() const { return true; }
-    virtual Shared<AudioClip> CollisionSound() const;
-    void PlayCollisionSound(const Contact& contact);
+    Shared<AudioClip> CollisionSound() const override;
 
     bool UseGun();            // false while it reloads
     virtual void SendShot();  // decides what the shot hits, and sends it to every device
@@ -81,6 +80,5 @@ private:
 
     Ref<SceneObject> cannonEnd, indicatorPoint, critZones, bumper;  // once found
     CachedValueFrame<bool> cachedIsOnGround;
-    double silentUntil = 0;             // no collision is heard until then
     std::vector<Vec3> bodyBoundPoints;  // in the body's local space
 };

@@ -1,6 +1,7 @@
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/peers/Peer.h"
+#include "game/sound/AudioDispatcher.h"
 #include "game/spare/OutdatedAiming.h"
 #include "game/vehicles/base/PublishedValues.h"
 #include "game/vehicles/base/VehicleLayers.h"
@@ -427,6 +428,17 @@ TEST_F(SharedBattlefield, AnotherPlayersTankIsShownAsTheyTell) {
     tank->Explode();
     tell({20, 0, 401}, 10, 0.3);
     EXPECT_FALSE(tank->IsAvailable()) << "this was sent before its death";
+}
+
+TEST_F(SharedBattlefield, AnotherPlayersCollisionIsHeardWhenItIsSeen) {
+    SceneObject::Create("Sounds")->Add<AudioDispatcher>();
+    const auto crash = AudioClip::Load("crash");
+    const auto tank = Make<TankControllerDV>(2, {0, 0.1f, 10}, 0, ViewIds::OfPlayer(other.LocalPlayerNumber(), 1));
+    tank->NetView->TakeCall("Collide", {tank->object.Position()}, {other.LocalPlayerNumber()});
+    Run(0.5);
+    EXPECT_FALSE(AudioDispatcher::IsPlaying(crash));
+    Run(0.2);
+    EXPECT_TRUE(AudioDispatcher::IsPlaying(crash));
 }
 
 // Players may act only for their own vehicle, and no value that they send does harm.
