@@ -45,9 +45,9 @@ void VehicleDamage::OnShellHit(EventInfo* info) {
     hit.point = vehicle.object.World().Point(hit.point);  // ShellHit gives it in the victim's local space
     Dispatcher::Send(EventId::TankTakesDamage, hit);
 
-    // On the device that fired them, the shells have already exploded.
+    // Shells have already exploded on the device that fired them. Copies on other devices may miss.
     const auto attacker = BattleController::Vehicle(hit.attackerId);
-    const bool hasExplodedHere = attacker && attacker->IsMine();
+    const bool hasExplodedHere = (attacker && attacker->IsMine()) || Shell::HasJustStruck(hit.attackerId, hit.point);
     if (hit.shellType == ShellType::Usual && !hasExplodedHere) DoShellExplosionAsync(&vehicle, ShellType::Usual, hit.point);
 }
 

@@ -26,6 +26,7 @@ SCENE_CLASS(Shell, Component, trackingOwnersEnabled, speed, maxDistance, shotSou
             terrainHitTemplate)
 
 std::map<int, std::vector<Ref<Shell>>> Shell::allActiveShells;
+std::map<int, std::pair<double, Vec3>> Shell::lastStrikes;
 
 static Shared<AudioClip> OneOf(const std::vector<Shared<AudioClip>>& sounds, const Shared<AudioClip>& otherwise) {
     return sounds.empty() ? otherwise : CollectionExtensions::GetRandomItem(sounds);
@@ -140,6 +141,7 @@ bool Shell::BreakThrough(const Physics::Hit& hit) {
 }
 
 void Shell::Strike(const Physics::Hit& hit) {
+    lastStrikes[ownerId] = {Now::time, hit.point};
     Ref<VehicleController> victim;
     if (IsLocal() && VehicleController::TryGetHitTarget(hit, victim)) {
         const auto shooter = BattleController::Vehicle(ownerId);
@@ -148,6 +150,13 @@ void Shell::Strike(const Physics::Hit& hit) {
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{ownerId, shellType});
     }
     Explosion(hit, bool(victim), victim);  // another player's shot has no victim here, and explodes as on the ground
+}
+
+bool Shell::HasJustStruck(int ownerId, Vec3 place) {
+    constexpr double recently = 0.6;  // seconds; the attacker's device collects hits for half of that
+    constexpr float beside = 10;      // metres
+    const auto last = lastStrikes.find(ownerId);
+    return last != lastStrikes.end() && Now::time - last->second.first < recently && Distance(last->second.second, place) < beside;
 }
 
 void Shell::HitEnemy(const Physics::Hit& hit, const Ref<VehicleController>& victim, const Ref<VehicleController>& shooter) {
