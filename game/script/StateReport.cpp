@@ -7,6 +7,7 @@
 
 #include "engine/objects/Now.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/rooms/NetworkView.h"
 #include "game/battle/bonuses/BonusDispatcher.h"
 #include "game/battle/bonuses/BonusItem.h"
 #include "game/battle/bonuses/GoldRush.h"
@@ -18,6 +19,8 @@
 #include "game/link/profile/ProfileInfo.h"
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/ActiveEffects.h"
+#include "game/vehicles/consumables/BattleItem.h"
+#include "game/vehicles/consumables/Landmine.h"
 
 // By profile, because a player who comes back has a new number in the room.
 static std::string Table(bool ofBots) {
@@ -42,19 +45,24 @@ static std::string Effects(const VehicleController& vehicle) {
     return list;
 }
 
-// Where a vehicle has stood for three seconds, in whole metres. Nothing while it drives, because others see that later.
+// In whole metres. For bonuses and mines, all devices compute it from the same numbers, so it is rounded alike.
+static std::string PlaceOf(const SceneObject& object) {
+    const Vec3 place = object.Position();
+    return Format("{0}:{1}:{2}", std::lround(place.x), std::lround(place.y), std::lround(place.z));
+}
+
+// Where a vehicle has stood for three seconds. Nothing while it drives, because others see that later.
 static std::string Stands(const VehicleController& vehicle) {
     constexpr float sway = 0.5f;  // metres
     static std::map<int, std::pair<Vec3, double>> stops;
     auto& [place, since] = stops[vehicle.data->playerId];
     const Vec3 here = vehicle.object.Position();
     if (Distance(here, place) > sway || !vehicle.IsAvailable()) std::tie(place, since) = std::pair(here, Now::realTime);
-    if (Now::realTime < since + 3) return {};
-    return Format("{0}:{1}:{2}", std::lround(here.x), std::lround(here.y), std::lround(here.z));
+    return Now::realTime < since + 3 ? "" : PlaceOf(vehicle.object);
 }
 
-// What all players have to see alike: a vehicle as its owner does, everything else as the master does. Each line here is compared in all
-// rounds that use all_keep_up.
+// What all players have to see alike: vehicles and items as their owner does, everything else as the master does. Each line here is
+// compared in all rounds that use all_keep_up.
 static std::string SeenByAll() {
     std::string seen;
     bool decides = Realtime().IsMaster();
@@ -68,7 +76,16 @@ static std::string SeenByAll() {
     add("room", "pot", GoldRush::TotalStake());
     add("room", "potLeader", GoldRush::Leader());
     for (const auto& bonus : BonusDispatcher::BonusItems())
-        if (!bonus->IsTaken()) add("bonus", TextOf(bonus->Id()).c_str(), Format("{0}:{1}", bonus->bonusType, bonus->info.amount));
+        if (!bonus->IsTaken())
+            add("bonus", TextOf(bonus->Id()).c_str(), Format("{0}:{1}:{2}", bonus->bonusType, bonus->info.amount, PlaceOf(bonus->object)));
+    for (const auto& view : NetworkView::All()) {
+        const auto item = view->object.Get<BattleItem>();
+        if (!item || !view->object.Active()) continue;
+        decides = view->IsMine();
+        const std::string place = item.As<Landmine>() ? PlaceOf(view->object) : "";  // others move with a vehicle, or fly
+        add("item", TextOf(view->Id()).c_str(),
+            Format("{0}:{1}:{2}", item->Class().name, item->Owner() ? item->Owner()->data->playerId : 0, place));
+    }
     for (const auto& [id, row] : BattleController::GameStat()) {
         const auto vehicle = BattleController::Vehicle(id);
         decides = vehicle && vehicle->IsMine();
