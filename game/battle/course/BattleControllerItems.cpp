@@ -10,6 +10,7 @@
 #include "game/vehicles/base/VehicleController.h"
 #include "game/vehicles/consumables/BattleItem.h"
 #include "game/vehicles/consumables/ConsumableInfo.h"
+#include "game/vehicles/consumables/WornItem.h"
 
 static void Require(bool condition, const char* otherwise) {
     if (!condition) throw std::runtime_error(otherwise);
@@ -65,15 +66,20 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     if (!itemTemplate) co_return;
 
     // 1. The owner may not be ready yet, or may still be shown where they were before a respawn. A new item must lie within the owner's
-    // reach. For an item that the room has kept, the owner may have driven on, but must be in play: it may be a shield around that vehicle.
+    // reach. For an item that the room has kept, the owner may have driven on. What a vehicle wears appears with that vehicle: other
+    // players' vehicles are shown late, so they are still out of play when their owners raise a shield right after a respawn.
     constexpr double patience = 5;
     const int ownerId = data.at(0).As<int>();  // the first value of each InstantiationDataConsumable
-    const auto isOwnerReady = [&] {
+    const bool isWorn = bool(itemTemplate->Get<WornItem>());
+    const auto isOwnerThere = [&] {
         const auto owner = Vehicle(ownerId);
-        return owner && (isNew ? Peers::IsWithinReach(*owner, pose.position) : owner->IsAvailable());
+        return owner && (!isNew || Peers::IsWithinReach(*owner, pose.position));
+    };
+    const auto isOwnerReady = [&] {
+        return isOwnerThere() && (!isWorn || Vehicle(ownerId) == myVehicle || Vehicle(ownerId)->IsAvailable());
     };
     for (const double latest = Now::time + patience; !isOwnerReady() && Now::time < latest;) co_await NextFrame;
-    if (isNew && Vehicle(ownerId) && !isOwnerReady())
+    if (isNew && Vehicle(ownerId) && !isOwnerThere())
         co_return Refusals::Log(ownerId, "An item of player {0} was refused: he is nowhere near it", ownerId);
 
     // 2. Create the object. If it has already been removed for everybody, Id destroys it. Without an owner it stays out of sight.

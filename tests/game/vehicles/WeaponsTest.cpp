@@ -383,18 +383,32 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
     EXPECT_EQ(Items(), 1);
 }
 
-TEST_F(Armoury, APlayerWhoJoinsLateSeesTheShieldOfATankThatIsStillComingIntoPlay) {
+TEST_F(Armoury, AShieldAppearsWithItsTankAndAMineAtOnce) {
     const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, /*course=*/0, Realtime().AllocateSceneViewId());
+    const auto spawn = [&](const char* name, Vec3 place) {
+        const NetValue::Array data{wearer->data->playerId, Bring(name)->id};
+        BattleController::Instance->BattleItemSpawn(name, place, {}, Realtime().AllocateViewId(), data);
+        Run(0.5);
+    };
+    // Its owner has respawned it, and this device doesn't show that yet.
     wearer->IsAvailable(false);
-    const NetValue::Array data{wearer->data->playerId, Bring("Shield")->id};
-    me->object.Destroy();  // players who join hear of items before they have a vehicle
-    BattleFrame();
-    // The shield was raised far from where its wearer is by now.
-    BattleController::Instance->BattleItemSpawn("Shield", {190, 0, 190}, {}, Realtime().AllocateViewId(), data);
-    Run(0.5);
+    spawn("Shield", {0, 0.1f, 20});
     wearer->IsAvailable(true);
     Run(0.5);
     EXPECT_EQ(Items(), 1);
+
+    // Players who join hear of items before they have a vehicle. The shield was raised far from where its wearer is by now.
+    Run(3);
+    ASSERT_EQ(Items(), 0);
+    me->object.Destroy();
+    BattleFrame();
+    wearer->IsAvailable(false);
+    spawn("Landmine", {190, 0, 190});
+    EXPECT_EQ(Items(), 1);
+    spawn("Shield", {190, 0, 190});
+    wearer->IsAvailable(true);
+    Run(0.5);
+    EXPECT_EQ(Items(), 2);
 }
 
 TEST(Hits, ThatCannotBeTrueAreRefused) {
