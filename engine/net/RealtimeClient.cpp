@@ -375,7 +375,7 @@ void RealtimeClient::RaiseEvent(uint8_t code, const NetValue& content, const Rai
 }
 
 void RealtimeClient::DeliverEvent(uint8_t code, const NetValue& content, int sender) {
-    Tell(&RealtimeListener::EventRaised, code, content, CallInfo{sender});
+    Tell(&RealtimeListener::EventRaised, code, content, CallInfo{sender, Time()});
 }
 
 ViewId RealtimeClient::AllocateViewId() {
@@ -505,8 +505,8 @@ void RealtimeClient::Receive(ByteView message, bool reliable) try {
             return;
         }
         case ToClient::Raised: {
-            const CallInfo info{from.UInt16()};
-            from.Double();  // when it was raised, which only older games read
+            const int sender = from.UInt16();
+            const CallInfo info{sender, from.Double()};
             const uint8_t code = from.Byte();
             return Tell(&RealtimeListener::EventRaised, code, NetValue::Read(from), info);
         }

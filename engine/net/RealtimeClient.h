@@ -60,7 +60,7 @@ struct RaiseOptions {
 // Who sent a call or an event, and when.
 struct CallInfo {
     int sender = 0;     // 0: the room, which kept it for players who join later
-    double sentAt = 0;  // for calls: the time on the service's clock, as the sender claims
+    double sentAt = 0;  // on the service's clock, as the sender claims
 };
 
 // Reports from the service. They are called inside RealtimeClient::Update, or inside the operation that caused them.

@@ -99,7 +99,8 @@ public:
     static void ExitToHangar(bool normalExit);
 
     // Creates a mine, a shield or a super weapon on this device, some frames later.
-    void BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data);
+    void BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data,
+                         double usedAt = Realtime().Time());
 
     // Layers.
     static int HitMask() { return hitMask; }  // what a shot may hit
@@ -153,7 +154,7 @@ private:
     void SpawnBot(const NetValue::Table& content);
     void SpawnBonus(const NetValue::Table& content);
     void SpawnBattleItem(const NetValue& content, CallInfo from);
-    Routine BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data);
+    Routine BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data, double usedAt);
 
     // Clock and end.
     void AdvanceClock();

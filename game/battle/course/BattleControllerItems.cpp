@@ -50,16 +50,18 @@ void BattleController::SpawnBattleItem(const NetValue& content, CallInfo from) t
         // They are older, so their owners may be anywhere by now.
         if (!myVehicle || !owner || Peers::IsWithinReach(*owner, position)) Peers::Shots::NoteItem(item->OwnerId, *info, position);
     }
-    BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data);
+    const double now = Realtime().Time();
+    BattleItemSpawn(templateName, position, rotation.Normalised(), viewId, data, from.sentAt < now ? from.sentAt : now);
 } catch (const std::exception& error) {
     Refusals::Log(from.sender, "An item of player {0} was refused: {1}", from.sender, error.what());
 }
 
-void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data) {
-    Run(BattleItemSpawnRoutine(std::move(templateName), {position, rotation}, viewId, std::move(data)));
+void BattleController::BattleItemSpawn(std::string templateName, Vec3 position, Quat rotation, int viewId, NetValue::Array data,
+                                       double usedAt) {
+    Run(BattleItemSpawnRoutine(std::move(templateName), {position, rotation}, viewId, std::move(data), usedAt));
 }
 
-Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data) {
+Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose pose, int viewId, NetValue::Array data, double usedAt) {
     const bool isNew = bool(myVehicle);  // items that the room has kept arrive before the player's own vehicle
     const auto itemTemplate =
         co_await ContentBundles::ContentBundleManager::LoadTemplateAsync(HelpTools::GameBundle("vehicles"), templateName);
@@ -88,5 +90,5 @@ Routine BattleController::BattleItemSpawnRoutine(std::string templateName, Pose 
     const auto item = made->Get<BattleItem>();
     view->instantiationData = std::move(data);
     view->Id(viewId);
-    if (NetworkView::Find(viewId) == view) item->OnNetInstantiate(view);
+    if (NetworkView::Find(viewId) == view) item->OnNetInstantiate(view, usedAt);
 }

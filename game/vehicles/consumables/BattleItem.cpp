@@ -9,12 +9,12 @@
 #include "game/vehicles/shells/Hits.h"
 #include "game/world/effects/EffectPoolDispatcher.h"
 
-void BattleItem::OnNetInstantiate(const Ref<NetworkView>& itsView) {
+void BattleItem::OnNetInstantiate(const Ref<NetworkView>& itsView, double usedAt) {
     // 1. Its owner and its consumable.
     view = itsView;
     viewId = view->Id();
     isMine = view->IsMine();
-    instantiationTime = Realtime().Time();
+    instantiationTime = usedAt;
     instantiationData.Parse(view->instantiationData);
     consumableInfo = ConsumableInfo::GetInfo(instantiationData.ConsumableId);
     owner = BattleController::Vehicle(instantiationData.OwnerId);

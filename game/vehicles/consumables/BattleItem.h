@@ -15,7 +15,7 @@ struct ConsumableInfo;
 class BattleItem : public Component {
 public:
     // Called by whatever created the object, once the network view has its id and data.
-    void OnNetInstantiate(const Ref<NetworkView>& view);
+    void OnNetInstantiate(const Ref<NetworkView>& view, double usedAt);
 
     Ref<VehicleController> SelectPowerContextVehicle(const Ref<VehicleController>& target) const;  // its values decide the power
     int CalcPower(const Ref<VehicleController>& target) const;                                     // the damage that it does to `target`
@@ -39,7 +39,7 @@ protected:
     Ref<VehicleController> owner;
     Shared<ConsumableInfo> consumableInfo;
     InstantiationDataConsumable instantiationData;
-    double instantiationTime = 0;  // on the room server's clock
+    double instantiationTime = 0;  // when its owner used it, on the room server's clock
 
 private:
     int viewId = 0;

@@ -20,7 +20,8 @@ float WornItem::Duration() const {
     return consumableInfo->duration;
 }
 
-// Uses the room's clock, as effects do, because the game's own clock stands still while the player looks at another application.
+// Uses the room's clock, as effects do, so that it ends for everybody at once, even for players who joined later. Besides, the game's own
+// clock stands still while the player looks at another application.
 void WornItem::CheckTime() {
     if (Realtime().Time() >= instantiationTime + Duration()) Disappearing();
 }

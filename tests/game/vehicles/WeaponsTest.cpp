@@ -385,9 +385,9 @@ TEST_F(Armoury, AForgedItemIsDroppedWithOneLine) {
 
 TEST_F(Armoury, AShieldAppearsWithItsTankAndAMineAtOnce) {
     const auto wearer = Make<DrivenTank>(1, {0, 0.1f, 20}, /*course=*/0, Realtime().AllocateSceneViewId());
-    const auto spawn = [&](const char* name, Vec3 place) {
+    const auto spawn = [&](const char* name, Vec3 place, double ago = 0) {
         const NetValue::Array data{wearer->data->playerId, Bring(name)->id};
-        BattleController::Instance->BattleItemSpawn(name, place, {}, Realtime().AllocateViewId(), data);
+        BattleController::Instance->BattleItemSpawn(name, place, {}, Realtime().AllocateViewId(), data, Realtime().Time() - ago);
         Run(0.5);
     };
     // Its owner has respawned it, and this device doesn't show that yet.
@@ -405,10 +405,12 @@ TEST_F(Armoury, AShieldAppearsWithItsTankAndAMineAtOnce) {
     wearer->IsAvailable(false);
     spawn("Landmine", {190, 0, 190});
     EXPECT_EQ(Items(), 1);
-    spawn("Shield", {190, 0, 190});
+    spawn("Shield", {190, 0, 190}, /*ago=*/0.3);
     wearer->IsAvailable(true);
     Run(0.5);
     EXPECT_EQ(Items(), 2);
+    Run(0.9);
+    EXPECT_EQ(Items(), 1) << "its time is over for everybody at once";
 }
 
 TEST(Hits, ThatCannotBeTrueAreRefused) {
