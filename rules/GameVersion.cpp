@@ -6,4 +6,4 @@
 
 // Raise it with every change after which an older game would see a different battle: in what devices send to each other or accept, in what
 // a vehicle can do, or in where something stands on a map.
-const char* const gameVersion = "2.6" OWN_VERSION;
+const char* const gameVersion = "2.7" OWN_VERSION;
