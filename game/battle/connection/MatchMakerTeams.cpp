@@ -24,11 +24,17 @@ int TeamIndex(int teamId) {
     return teamId == 0 ? 0 : 1;
 }
 
-// Removes a bot if there are more than the room must have.
+bool IsBotThatStays(int id) {
+    return PlayerIds::IsBotId(id) && !BattleController::IsLeaving(id);
+}
+
+// Removes a bot if there are more than the room must have. They are counted here, because the room's property doesn't yet include one that
+// has just come.
 bool KickBotFromTeam(int team) {
-    if (RoomProperties::Here().Bots() <= GameData::minBotCount) return false;
+    const auto bots = std::ranges::count_if(BattleController::vehicleData, [](const auto& one) { return IsBotThatStays(one.first); });
+    if (bots <= GameData::minBotCount) return false;
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (PlayerIds::IsBotId(id) && data->teamId == team && !BattleController::IsLeaving(id)) {
+        if (IsBotThatStays(id) && data->teamId == team) {
             BattleController::RemoveBot(BattleController::Vehicle(id));
             return true;
         }
@@ -39,7 +45,7 @@ bool KickBotFromTeam(int team) {
 int SmallerTeam(const std::array<int, 2>& counts) {
     auto players = counts;
     for (const auto& [id, data] : BattleController::vehicleData)
-        if (PlayerIds::IsBotId(id) && !BattleController::IsLeaving(id)) --players[TeamIndex(data->teamId)];
+        if (IsBotThatStays(id)) --players[TeamIndex(data->teamId)];
     const auto& sizes = players[0] == players[1] ? counts : players;
     return sizes[1] < sizes[0] ? 1 : 0;
 }

@@ -279,6 +279,7 @@ TEST_F(MatchMaking, TeamsAreForCountries) {
     GameData::gameModes = {GameData::GameMode::Team};
     GameData::Mode(GameData::GameMode::Team);
     GameData::maxPlayers = 4;
+    GameData::minBotCount = 2;
     MatchMaker::SetSpecialCountries({"ru", "long"});  // the second is too long for a country, and ignored
     Realtime().OfflineMode(true);
     MatchMaker::CreateRoom(MapId::Battle_SciFiArena, 1);

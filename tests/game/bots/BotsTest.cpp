@@ -6,6 +6,7 @@
 #include "engine/device/Log.h"
 #include "engine/net/ViewId.h"
 #include "game/battle/connection/GameDataBots.h"
+#include "game/battle/connection/MatchMaker.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/battle/course/BattleEvents.h"
 #include "game/battle/course/GameDataBattle.h"
@@ -227,6 +228,20 @@ TEST_F(Bots, AtMostOneMoreComesToASmallerTeam) {
     EXPECT_TRUE(Within(20, [] { return Count() == 4; }));
     Pass(20);
     EXPECT_EQ(Count(), 4) << "one team is still smaller";
+}
+
+// Two friends who join a full room as a bot comes would otherwise be separated.
+TEST_F(Bots, MakeWayForAPlayerEvenIfTheyHaveJustCome) {
+    GameData::gameModes = {GameData::GameMode::Team};
+    GameData::Mode(GameData::GameMode::Team);
+    GameData::minBotCount = 0;
+    GameData::maxPlayers = 4;
+    int team = 0;
+    for (const auto& [id, data] : BattleController::vehicleData) data->teamId = team++ % 2;
+    Realtime().SetRoomProperties({{RoomKey::bots, 0}});
+    TankData friends;
+    friends.playerId = 5;
+    EXPECT_GE(Matchmaking::MatchMaker::GetTeamForNewPlayer(friends), 0);
 }
 
 // A newcomer who follows a friend into a room of level 2 would hardly destroy any of the friend's usual opponents.
