@@ -180,8 +180,12 @@ void ScoreCounter::AgreeOnPointsOfGone() {
     for (int team : {0, 1}) TakeFromMaster(team, known.masterHasMore[team]);
 }
 
-// The master is always the player who has been there for the longest. So nobody else is left whose battle included those points.
+// Those points still count for players who were here before. One of them may be left although the local player is the master: a master who
+// looks at another application hands the room over.
 ScoreCounter::Teams ScoreCounter::ForgetLastBattle(const Teams& gone) {
+    const Room* room = Realtime().CurrentRoom();
+    const bool isFirstHere = room && room->players.begin()->first == Realtime().LocalPlayerNumber();  // numbers rise with each arrival
+    if (!isFirstHere) return gone;
     const Teams forgotten = std::exchange(known.ofLastBattle, {});
     if (forgotten == Teams()) return gone;
     for (int team : {0, 1}) RecalcTeamScore(team, -forgotten[team]);

@@ -400,6 +400,12 @@ TEST_F(RoomOfAnother, TellsWhatPlayersWonWhoLeftBeforeThisOneCame) {
     EXPECT_TRUE(InSlowBattle([] { return ScoreCounter::EnemyTeamScore > 300; }));
     EXPECT_LT(ScoreCounter::EnemyTeamScore, 900'000) << "more than anybody can have won";
 
+    // While the master looks at another application, the player takes over.
+    other.Paused(true);
+    ASSERT_TRUE(InSlowBattle([] { return Realtime().IsMaster(); }));
+    Pass(3);
+    EXPECT_GT(ScoreCounter::EnemyTeamScore, 300) << "they still count for the one who fought then";
+
     other.Disconnect();
     EXPECT_TRUE(InSlowBattle([&] { return areTold(0, 0); })) << "nobody is left who fought before this player came";
 }
