@@ -149,6 +149,13 @@ bool AudioDispatcher::IsPlaying(const Shared<AudioClip>& clip) {
     return instance && std::ranges::any_of(instance->audioSourceInserts, [&](auto& insert) { return Plays(insert, clip); });
 }
 
+bool AudioDispatcher::IsPlayingBeside(const Shared<AudioClip>& clip, Vec3 place) {
+    constexpr float beside = 10;  // metres
+    return instance && std::ranges::any_of(instance->audioSourceInserts, [&](auto& insert) {
+               return Plays(insert, clip) && Distance(insert.source->object.Position(), place) < beside;
+           });
+}
+
 Ref<AudioSource> AudioDispatcher::CreateAudioSource(const Ref<SceneObject>& targetObject, Channel channel) {
     const auto insert = AudioSourceInsert::CreateAudioSourceOn(targetObject, channel);
     if (instance) {

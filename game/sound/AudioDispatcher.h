@@ -32,6 +32,7 @@ public:
 
     static void Stop(const Shared<AudioClip>& clip);
     static bool IsPlaying(const Shared<AudioClip>& clip);
+    static bool IsPlayingBeside(const Shared<AudioClip>& clip, Vec3 place);
 
     // Creates a source on the given object for the caller alone. The dispatcher only adapts its volume when the settings change.
     static Ref<AudioSource> CreateAudioSource(const Ref<SceneObject>& targetObject, Channel channel);

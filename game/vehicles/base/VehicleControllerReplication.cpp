@@ -85,5 +85,6 @@ void VehicleController::CollideCalled(Vec3 place, CallInfo call) {
 // If two players' vehicles collide, both owners may tell of it.
 Routine VehicleController::HearCollision(Vec3 place) {
     co_await Seconds(CloneStates::interpolationBackTime);  // until it is seen here
-    if (const auto sound = CollisionSound(); !AudioDispatcher::IsPlaying(sound)) AudioDispatcher::PlayClipAtPosition(sound, place);
+    if (const auto sound = CollisionSound(); !AudioDispatcher::IsPlayingBeside(sound, place))
+        AudioDispatcher::PlayClipAtPosition(sound, place);
 }

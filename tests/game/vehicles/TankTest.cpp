@@ -434,11 +434,13 @@ TEST_F(SharedBattlefield, AnotherPlayersCollisionIsHeardWhenItIsSeen) {
     SceneObject::Create("Sounds")->Add<AudioDispatcher>();
     const auto crash = AudioClip::Load("crash");
     const auto tank = Make<TankControllerDV>(2, {0, 0.1f, 10}, 0, ViewIds::OfPlayer(other.LocalPlayerNumber(), 1));
+    const auto isHeard = [&] { return AudioDispatcher::IsPlayingBeside(crash, tank->object.Position()); };
     tank->NetView->TakeCall("Collide", {tank->object.Position()}, {other.LocalPlayerNumber()});
     Run(0.5);
-    EXPECT_FALSE(AudioDispatcher::IsPlaying(crash));
+    EXPECT_FALSE(isHeard());
+    AudioDispatcher::PlayClipAtPosition(crash, tank->object.Position() + Vec3::Right * 30);
     Run(0.2);
-    EXPECT_TRUE(AudioDispatcher::IsPlaying(crash));
+    EXPECT_TRUE(isHeard()) << "although others have collided elsewhere";
 }
 
 // Players may act only for their own vehicle, and no value that they send does harm.
