@@ -161,7 +161,7 @@ void BotDispatcher::OnBotKilled(const Kill& kill) {
 void BotDispatcher::RespawnIfDead(const Ref<VehicleController>& bot) const {
     if (!bot || !bot->IsMine() || bot->IsAvailable()) return;
     // If it came before a newcomer did, it may be too strong. Another bot takes its place.
-    if (bot->VehicleInfo()->vehicleGroup > VehicleGroup()) return BattleController::RemoveBot(bot);
+    if (bot->VehicleGroup() > GroupOfNewBots()) return BattleController::RemoveBot(bot);
     bot->MakeRespawn(/*restoreLife=*/true);
     if (const auto brain = BotAI::Of(bot)) brain->BeginAnew();
 }

@@ -78,7 +78,7 @@ private:
     void StartEpicenters();
     Routine UpdatingEpicenters();
 
-    int VehicleGroup() const;  // of the bots that come now
+    int GroupOfNewBots() const;  // of the vehicles that they drive
     Shared<VehicleInfo> ChooseVehicle() const;
     TankData MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment);
     BotName ChooseName();

@@ -96,7 +96,7 @@ BotBehaviours BotDispatcher::SelectRandomBotType() {
 
 // The room's level, or the nearest group below it that has vehicles. Beginners' rooms, the "sandbox", count as level 1, and so does every
 // room while a newcomer fights there.
-int BotDispatcher::VehicleGroup() const {
+int BotDispatcher::GroupOfNewBots() const {
     if (vehicleInfos.empty()) throw std::runtime_error("the catalogue has no vehicle for it");
     const int level = RoomProperties::Here().Level();
     const bool isForBeginners = level <= 0 || level == Matchmaking::MatchMaker::SANDBOX_MATCHMAKING_GROUP ||
@@ -107,7 +107,7 @@ int BotDispatcher::VehicleGroup() const {
 
 Shared<VehicleInfo> BotDispatcher::ChooseVehicle() const {
     if (ProfileInfo::IsBattleTutorial()) return GameData::vehicleInfos.at(GameData::TUTORIAL_BOT_VEHICLE_ID);
-    return GetRandomItem(vehicleInfos.at(VehicleGroup()));
+    return GetRandomItem(vehicleInfos.at(GroupOfNewBots()));
 }
 
 TankData BotDispatcher::MakeTankData(const VehicleInfo& model, int playerId, BotBehaviours behaviour, bool randomEquipment) {
