@@ -199,7 +199,8 @@ private:
             examples.push_back(Properties(ToClient::PlayerProperties, {{key, value}}));
             examples.push_back(Properties(ToClient::RoomProperties, {{"bt" + key + std::to_string(bot), value}}));
         }
-        examples.push_back(Properties(ToClient::RoomProperties, {{"stake", 5}, {"goldLeader", peer}, {"awardPermission", true}}));
+        examples.push_back(
+            Properties(ToClient::RoomProperties, {{"stake", 5}, {"goldLeader", peer}, {"awardPermission", true}, {"brk", "0101"}}));
         // A master who has left on purpose, and for whom a place is kept.
         examples.push_back(
             Properties(ToClient::RoomProperties,
