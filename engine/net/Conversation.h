@@ -42,7 +42,7 @@ private:
         size_t size;
         double sentAt = 0, repeatAt = 0;  // repeatAt is INFINITY once the piece is confirmed
         int tries = 0;
-        bool isCopied = false;  // since it was last sent
+        bool isCopied = false;  // went once more since `sentAt`, in a datagram that had room
         bool IsConfirmed() const { return repeatAt == INFINITY; }
     };
     static constexpr size_t window = 32;     // most pieces in flight: a confirmation has one bit for each

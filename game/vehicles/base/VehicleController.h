@@ -336,7 +336,7 @@ protected:
     virtual void PlayExplosionEffect();
     virtual void PlayExplosionSound();
     virtual Shared<AudioClip> CollisionSound() const { return {}; }
-    void Collide(Vec3 place);          // lets everybody hear it; does nothing on other devices, whose physics doesn't move it
+    void Collide(Vec3 place);          // its owner's device lets everybody hear the collision; other devices do nothing
     Ref<SceneObject> Ears() const;     // the camera, for sounds that move with it; null if it isn't the player's own vehicle
     virtual void ApplyAvailability();  // after a change of IsAvailable, or of a bot's master
     virtual void OnTankKilledForMain(const Kill& kill);

@@ -39,5 +39,5 @@ private:
     Ref<VehicleController> target;
     Vec3 aimPointLocalToTarget, lastTargetPosition;
     float launchDistance = 0, flightDistance = 0;
-    double arrival = INFINITY;  // once it hurries
+    double arrival = INFINITY;  // in game time; only known once it hurries
 };

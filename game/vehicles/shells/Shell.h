@@ -50,8 +50,9 @@ public:
     void Explosion(Vec3 position, bool hitsVehicle, const Ref<VehicleController>& victim);
     void Explosion(const Physics::Hit& hit, bool hitsVehicle, const Ref<VehicleController>& victim);
     void PlayEffect(bool hitsVehicle, Vec3 position, Quat rotation, const Ref<VehicleController>& victim);
-    virtual bool UseEffectMover() const;                 // whether the effect of a hit moves along with the victim
-    static bool HasJustStruck(int ownerId, Vec3 place);  // one of this owner's has, as this device showed it
+    virtual bool UseEffectMover() const;  // whether the effect of a hit moves along with the victim
+    // Whether this device has just shown a shell of this owner explode near the place.
+    static bool HasJustStruck(int ownerId, Vec3 place);
 
     std::string ToString() const;
 
@@ -87,7 +88,7 @@ private:
 
     static inline int currentId = 0;
     static std::map<int, std::vector<Ref<Shell>>> allActiveShells;  // by owner
-    static std::map<int, std::pair<double, Vec3>> lastStrikes;      // by owner; when, in game time, and where
+    static std::map<int, std::pair<double, Vec3>> lastStrikes;      // each owner's last one: when, in game time, and where
 };
 
 template <class T>

@@ -23,7 +23,7 @@ protected:
     Task<Ref<Shell>> AwaitShell(std::string templateName);  // null if the vehicle has died meanwhile
     int TakeLeftAttack();                                   // whole points of damage that the fractions of its shots have added up to
     int currentShotPointIndex = 0;
-    int burstTargetId = -1;  // whom it fires at; -1 if nobody. Other players' shells are bent towards that vehicle
+    int burstTargetId = -1;  // -1 if it fires at nobody. Other players' shells are bent towards this vehicle
 
 private:
     float attackLeft = 0;
