@@ -196,5 +196,6 @@ private:
     double previousNetTime = -1, myCreationTime = -1;  // on the room server's clock
     double battleAccomplishedTime = 0;                 // likewise; a player who is still there by then has stayed until the end
     double roomCreated = 0;                            // likewise; tells a room from its replacement, which has the same name
+    double firstAppearance = INFINITY;                 // of the player's vehicle, in real time, because a new room server has another clock
     int currentProlongPrice = 0;
 };

@@ -47,9 +47,7 @@ float BattleController::DeltaTimeNet() {
 // within the first minute of five isn't part of the new battle.
 bool BattleController::IsLastBattleEnding() {
     constexpr float share = 0.2f;
-    if (!Instance || GameData::isBotsEnabled) return false;
-    const double end = Instance->battleAccomplishedTime;  // 0 until the player's vehicle has appeared
-    return end == 0 || Realtime().Time() < end - (1 - share) * battleDuration;
+    return Instance && !GameData::isBotsEnabled && Now::realTime < Instance->firstAppearance + share * battleDuration;
 }
 
 // The tutorial's battle has no end.
@@ -65,6 +63,7 @@ void BattleController::OnMainTankAppeared() {
     ShellPoolManager::PreloadShells();
     if (!BattleConnectManager::Instance->FirstConnect) return;
 
+    firstAppearance = Now::realTime;
     battleAccomplishedTime = myCreationTime + battleDuration;
     roomWasFulled = true;
     if (const auto upgrades = ProfileInfo::InstalledVehicleUpgrades()) ++upgrades->battlesCount;

@@ -1059,6 +1059,20 @@ TEST_F(Battle, LeavingInTheLastSecondIsPlayingToTheEnd) {
     EXPECT_EQ(BattleStatisticsManager::BattleStats()[BattleCounter::ProperEndBattle], 1);
 }
 
+// Whoever leaves in the first fifth of it belongs to the battle before.
+TEST_F(Battle, DoesNotBeginAnewWithTheRoomServer) {
+    GameData::isBotsEnabled = false;
+    GameData::BattleDuration = 10;
+    Realtime().OfflineMode(true);
+    Load();
+    EXPECT_TRUE(BattleController::IsLastBattleEnding());
+    ASSERT_TRUE(InBattle([] { return BattleController::TimeInBattleNet() > 2.5f; }));
+    EXPECT_FALSE(BattleController::IsLastBattleEnding());
+    Realtime().clock = [] { return 0.01 * Now::realTime; };  // that of a server which has just started
+    BattleFrame();
+    EXPECT_FALSE(BattleController::IsLastBattleEnding());
+}
+
 TEST_F(Battle, APlayerWhoAsksToLeaveCanStillStay) {
     using State = StatTable::TableState;
     GameData::isBotsEnabled = false;
