@@ -3,12 +3,15 @@
 #include "engine/data/SceneClass.h"
 #include "engine/net/RealtimeClient.h"
 #include "engine/objects/Scenes.h"
+#include "game/battle/connection/GameDataBots.h"
 #include "game/battle/connection/RoomProperties.h"
 #include "game/world/crash/CrashableObjectBase.h"
 
 SCENE_CLASS(BrokenScenery, Component)
 
 void BrokenScenery::BeforeFirstFrame() {
+    // Without bots, a room never closes, and friends begin their next battle there. It begins on a map that is whole.
+    if (!GameData::isBotsEnabled) return;
     constexpr double interval = 2;  // seconds; longer than other players' vehicles are shown late
     scenery = Scenes::FindAll<CrashableObjectBase>(/*hiddenToo=*/true);
     CallEvery(interval, &BrokenScenery::Compare);
