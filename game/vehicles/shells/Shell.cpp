@@ -143,13 +143,14 @@ bool Shell::BreakThrough(const Physics::Hit& hit) {
 void Shell::Strike(const Physics::Hit& hit) {
     lastStrikes[ownerId] = {Now::time, hit.point};
     Ref<VehicleController> victim;
-    if (IsLocal() && VehicleController::TryGetHitTarget(hit, victim)) {
+    const bool hitsVehicle = VehicleController::TryGetHitTarget(hit, victim);
+    if (IsLocal() && hitsVehicle) {
         const auto shooter = BattleController::Vehicle(ownerId);
         if (shooter && !VehicleController::AreFriends(shooter, victim)) HitEnemy(hit, victim, shooter);
     } else {  // a miss, or another player's shot, for which nobody here needs the event
         Dispatcher::Send(EventId::TankShotMissed, MissedShot{ownerId, shellType});
     }
-    Explosion(hit, bool(victim), victim);  // another player's shot has no victim here, and explodes as on the ground
+    Explosion(hit, hitsVehicle, victim);
 }
 
 bool Shell::HasJustStruck(int ownerId, Vec3 place) {

@@ -487,6 +487,19 @@ TEST_F(Aircraft, APeerFiresAndLosesOnlyTheirOwnPlane) {
     EXPECT_EQ(ShellsInFlight(), 0) << "the dead fire nothing";
 }
 
+TEST_F(Aircraft, AShellThatHitsItSparksOnItForEverybody) {
+    LoadShell(ShellType::Usual);
+    Put(clearLane);
+    const Guest guest(2, clearLane - Vec3::Forward * 300);
+    const int me = ship->data->playerId, peer = guest.vehicle->data->playerId;
+    Fly(0.2);
+    Hear(peer, EventId::StartBurstAimedFire, AimedBurst{peer, ShellType::Usual, me});
+    Hear(peer, EventId::StopBurstFire, BurstFire{peer});
+    Fly(1);
+    EXPECT_TRUE(Scenes::Find("GunHit"));
+    EXPECT_FALSE(Scenes::Find("GunMiss")) << "dust flies up from the ground only";
+}
+
 TEST_F(Aircraft, SeesTheMissileThatDestroysItExplode) {
     LoadShell(ShellType::Missile_SACLOS);
     Put(clearLane);
