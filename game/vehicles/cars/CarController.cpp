@@ -6,6 +6,7 @@
 #include "engine/data/SceneClass.h"
 #include "engine/math/Maths.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/sound/AudioSource.h"
 #include "game/battle/course/BattleEvents.h"
@@ -147,23 +148,36 @@ bool CarController::PrimaryFire() {
     return true;
 }
 
-// Without a target the rocket flies straight ahead, on other devices, too. So far UseItem always agrees, because rockets cost no items.
+// So far UseItem always agrees, because rockets cost no items.
 void CarController::UseSecondaryWeapon() {
     if (!HasLauncher() || !GetWeapon(SECONDARY_WEAPON_SHELL).IsReady() || !UseItem(secondaryShellInfo.itemName)) return;
-    const SecondaryShot shot{NetView->Owner(), SECONDARY_WEAPON_SHELL, TargetAimed() ? currentTargetId : -1, AimPointLocalToTarget()};
+    const SecondaryShot shot = TargetAimed()
+                                   ? SecondaryShot{NetView->Owner(), SECONDARY_WEAPON_SHELL, currentTargetId, AimPointLocalToTarget()}
+                                   : SecondaryShot{NetView->Owner(), SECONDARY_WEAPON_SHELL, Shell::NoVictim, StraightAhead()};
     Dispatcher::Send(EventId::SecondaryWeaponUsed, shot, Dispatcher::EventTargetType::ToAll);
 }
 
-void CarController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) {
-    MarkActivity();
-    GetWeapon(shellType).RegisterShot();
-    Launch(NextPoint(rocketLaunchPoints, currentRocketLaunchPointIndex), GunShellInfo::GetShellInfoForType(shellType), RocketAttack(),
-           targetId);
+// Where a rocket without a target flies. Other devices show the turret as it was a moment ago, so the event has to name the place.
+Vec3 CarController::StraightAhead() {
+    constexpr float range = 300;  // metres
+    if (rocketLaunchPoints.empty()) return {};
+    const Pose launcher = rocketLaunchPoints[currentRocketLaunchPointIndex]->World();
+    const Vec3 direction = launcher.rotation.Forward();
+    const auto hit = Physics::Ray(launcher.position, direction, range, HitMask(), Physics::Triggers::Ignored);
+    return launcher.position + direction * (hit ? hit.distance : range);
 }
 
-Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId) {
+void CarController::SecondaryFire(ShellType shellType, int targetId, Vec3 aimPoint) {
+    MarkActivity();
+    GetWeapon(shellType).RegisterShot();
+    const auto point = NextPoint(rocketLaunchPoints, currentRocketLaunchPointIndex);
+    const auto end = targetId == Shell::NoVictim && !IsMine() ? std::optional(aimPoint) : std::nullopt;
+    Launch(point, GunShellInfo::GetShellInfoForType(shellType), RocketAttack(), targetId, end);
+}
+
+Task<> CarController::Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId, std::optional<Vec3> end) {
     if (!point) co_return;
-    const Quat rotation = RotationToAim(point);
+    const Quat rotation = end ? Quat::Look(*end - point->Position()) : RotationToAim(point);
     const auto shell = co_await AwaitShell(shellInfo.shellTemplateName);
     if (!shell) co_return;
 

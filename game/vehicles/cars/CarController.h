@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/vehicles/gear/Footing.h"
 #include "game/vehicles/weapons/HeatingGunController.h"
 
@@ -82,8 +84,8 @@ public:
     bool IsRequirePrimaryFire() override;
     bool IsRequireSecondaryFire() override;
     bool PrimaryFire() override;
-    void UseSecondaryWeapon();  // tells all devices to launch a rocket
-    void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPointLocalToTarget) override;
+    void UseSecondaryWeapon();                                                      // tells all devices to launch a rocket
+    void SecondaryFire(ShellType shellType, int targetId, Vec3 aimPoint) override;  // without a target, in world space
     float MaxShootAngle() const override { return MAX_SHOOT_ANGLE; }
     float HorizAimCapture() const override { return HORIZONTAL_AUTO_AIM; }
 
@@ -103,7 +105,8 @@ private:
     bool AnyBrake() const { return isBraking || isHandBraking; }
 
     // ---- Weapons
-    Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId);
+    Task<> Launch(Ref<SceneObject> point, GunShellInfo shellInfo, int damage, int victimId, std::optional<Vec3> end = {});
+    Vec3 StraightAhead();
     bool HasLauncher() const { return secondaryShellInfo.type == SECONDARY_WEAPON_SHELL; }
     void OnTargetAimed(const AimedTarget& aim) override;
     void OnStartBurstFire(const AimedBurst& fire);

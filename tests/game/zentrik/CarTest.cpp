@@ -294,8 +294,16 @@ TEST_P(Car, OfAnotherPlayerShowsItsShotsAndNoImpossibleOnes) {
         Hold({}, 0.05);
     }
     EXPECT_EQ(mostFlying(), 2) << "also one that is heard before the gun has reloaded here";
-    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{owner, GunShellInfo::ShellType::Missile_Med, /*targetId=*/-1});
-    EXPECT_EQ(mostFlying(), 1);
+
+    // Without a target its rocket ends where it does for its owner, wherever the turret points here.
+    const Vec3 end{0, roof + 1, 40};
+    float missedBy = INFINITY;
+    Dispatcher::Send(EventId::SecondaryWeaponUsed, SecondaryShot{owner, GunShellInfo::ShellType::Missile_Med, /*targetId=*/-1, end});
+    Hold({}, 3, [&] {
+        for (const auto& shell : Scenes::FindAll<Shell>())
+            if (shell->object.Shown()) missedBy = std::min(missedBy, Distance(shell->object.Position(), end));
+    });
+    EXPECT_LT(missedBy, 3);
 }
 
 TEST_P(Car, OfAnotherPlayerSteersAsItIsSeenToDrive) {
