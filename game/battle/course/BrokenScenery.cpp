@@ -12,8 +12,14 @@ SCENE_CLASS(BrokenScenery, Component)
 void BrokenScenery::BeforeFirstFrame() {
     // Without bots, a room never closes, and friends begin their next battle there. It begins on a map that is whole.
     if (!GameData::isBotsEnabled) return;
-    constexpr double interval = 2;  // seconds; longer than other players' vehicles are shown late
     scenery = Scenes::FindAll<CrashableObjectBase>(/*hiddenToo=*/true);
+    Run(Watch());
+}
+
+// Begins as soon as the player is in the room. Otherwise, broken things would vanish after the player's vehicle has appeared.
+Routine BrokenScenery::Watch() {
+    constexpr double interval = 2;  // seconds; longer than other players' vehicles are shown late
+    while (!Realtime().CurrentRoom()) co_await NextFrame;
     CallEvery(interval, &BrokenScenery::Compare);
 }
 

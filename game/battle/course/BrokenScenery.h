@@ -15,6 +15,7 @@ public:
     void BeforeFirstFrame() override;
 
 private:
+    Routine Watch();
     void Compare();
 
     std::vector<Ref<CrashableObjectBase>> scenery;  // in the same order on all devices, whatever their graphics level hides
