@@ -173,7 +173,8 @@ void ScoreCounter::AgreeOnPointsOfGone() {
 
     const Teams before = std::exchange(known.masterHasMore, {(*published)[0] - mine[0], (*published)[1] - mine[1]});
     if (known.masterHasMore != before) known.differentSince = Now::realTime;
-    constexpr double untilRowsAreThere = 1;  // seconds without another difference
+    // Seconds without another difference. When a player returns, the master takes up to a second to publish that their points aren't gone.
+    constexpr double untilRowsAreThere = 2;
     const bool hasForgotten = known.masterHasMore == Teams{-known.ofLastBattle[0], -known.ofLastBattle[1]};
     const double patience = HasJustCome() || hasForgotten ? untilRowsAreThere : Realtime().longestWay;
     if (known.masterHasMore == Teams() || Now::realTime < known.differentSince + patience) return;
