@@ -18,8 +18,8 @@ double nextPutBack = 0;
 bool IsKnown(const std::string& key) {
     using namespace RoomKey;
     static const std::set<std::string_view> fixed = {
-        map,     level, mode,       reservedPlaces,  teams,      bots,         created,  nextBonuses,  bonuses,
-        always1, stake, goldLeader, awardPermission, lastMaster, pointsOfGone, busyList, brokenScenery};
+        map,     level, mode,       reservedPlaces,  teams,      bots,         created,  nextBonuses,   bonuses,
+        always1, stake, goldLeader, awardPermission, lastMaster, pointsOfGone, busyList, brokenScenery, ofBeginner};
     return fixed.contains(key) || key.starts_with(ofBot);
 }
 
